@@ -1,0 +1,12 @@
+# Puts the folder that the program expects beside it: help pages, demo file, chart font.
+set(FOLDER "${TO}/Tallywicke 2016 Resources")
+file(MAKE_DIRECTORY "${FOLDER}")
+foreach(PART TallywickeHelp "Demo Database.qmd" fi.txt)
+  if(EXISTS "${FROM}/${PART}")
+    file(COPY "${FROM}/${PART}" DESTINATION "${FOLDER}")
+  endif()
+endforeach()
+set(FONT /usr/share/fonts/truetype/liberation/LiberationSans-Bold.ttf)
+if(EXISTS ${FONT})
+  file(COPY ${FONT} DESTINATION "${FOLDER}")
+endif()

@@ -1,0 +1,61 @@
+// The running program: its event loop, its windows, the commands of its menus and the place where every unhandled
+// exception ends. There is one; the program derives its own from it.
+#pragma once
+
+#include "framework/FolderItem.h"
+#include "framework/Menu.h"
+
+class Control;
+class Window;
+
+class Application {
+ public:
+  Application(int& argumentCount, char** arguments);
+  virtual ~Application();
+  static Application& Instance();
+
+  // Event_Open, then Event_NewDocument or Event_OpenDocument for each path of the command line, then the event loop.
+  int Run();
+  // Asks every window with Event_CancelClose(true); the first true ends the quit. Else closes all and ends every loop.
+  void Quit(int64_t code = 0);
+  bool IsQuitting() const { return quitting_; }
+
+  virtual void Event_Open() {}
+  virtual void Event_NewDocument() {}
+  virtual void Event_OpenDocument(const FolderItem& file);
+  virtual void Event_Activate() {}  // the program comes to the front, or leaves it
+  virtual void Event_Deactivate() {}
+  virtual void Event_EnableMenuItems() {}
+  // True: go on. What it raises itself is dropped.
+  virtual bool Event_UnhandledException(const RuntimeException& exception);
+
+  // All windows made and neither closed nor released, hidden ones too, the oldest first. A copy: windows may close
+  // while the caller walks it.
+  std::vector<Ref<Window>> Windows() const;
+  Ref<Window> FrontWindow() const;  // never an inline host
+  bool ModalOpen() const;           // a modal window other than an inline host is up
+
+  Ref<MenuBar> MainMenu;
+  void AddMenuHandler(const QString& itemName, std::function<bool()> handler);
+  void EnableMenuItems();  // an enabling pass now
+  bool Dispatch(const QString& itemName);
+
+  void ShowWaitCursor(bool wait);  // one slot, no counting
+  void PaintPending();             // repaints the visible windows at once and lets nothing else happen
+  static void Pause(int64_t milliseconds);
+  static void Beep();
+  static bool ControlKeyDown();
+  static int64_t MouseX();
+  static int64_t MouseY();
+
+  // Where every exception that reaches the edge of Qt ends. Called inside a catch block.
+  void HandleException();
+
+ private:
+  friend class Control;
+  friend class Window;
+  friend class Timer;
+  struct State;
+  std::unique_ptr<State> state_;
+  bool quitting_ = false;
+};

@@ -1,0 +1,19 @@
+// A place that its owner paints. Takes no focus.
+#pragma once
+
+#include "framework/Control.h"
+#include "framework/Picture.h"
+
+class Canvas : public Control {
+ public:
+  Canvas();
+  Event<void(Graphics& g)> Paint;  // over the backdrop
+  Ref<Picture> Backdrop() const { return backdrop_; }
+  void SetBackdrop(const Ref<Picture>& picture);
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
+ private:
+  Ref<Picture> backdrop_;
+};

@@ -1,0 +1,147 @@
+// What every control has: a place, locks to edges, visibility, a tab position, a font and the common events. Values
+// read back as they were set, whether the control can be seen or not, and setting one raises its event before the
+// setter returns.
+//
+// Places are pixels of the content of the control's window or panel, also for children of a page or group. A control
+// keeps its distance to each edge that it is locked to: the edge of its page, group or rectangle, else of the window.
+#pragma once
+
+#include "framework/Event.h"
+#include "framework/Object.h"
+
+class Window;
+
+struct Place {
+  int64_t Left = 0, Top = 0, Width = 0, Height = 0;
+  friend bool operator==(const Place&, const Place&) = default;
+};
+
+enum class Lock : unsigned { None = 0, Left = 1, Top = 2, Right = 4, Bottom = 8 };
+constexpr Lock operator|(Lock a, Lock b) {
+  return static_cast<Lock>(static_cast<unsigned>(a) | static_cast<unsigned>(b));
+}
+constexpr bool Has(Lock locks, Lock one) {
+  return (static_cast<unsigned>(locks) & static_cast<unsigned>(one)) != 0;
+}
+
+class Control : public Object {
+ public:
+  ~Control() override;
+
+  Event<void()> Open;  // once, when the window is complete and before it is shown
+  Event<void()> GotFocus;
+  Event<void()> LostFocus;  // the focus really moved to another control
+  // The key as text: Return 13, Enter 3, arrows and their like a control character of their own (Keys.h). True
+  // consumes.
+  Event<bool(const QString& key)> KeyDown;
+  Event<bool(int64_t x, int64_t y)> MouseDown;  // true consumes the press, and MouseUp follows
+  Event<void(int64_t x, int64_t y)> MouseUp;
+  Event<void(int64_t x, int64_t y)> MouseMove;
+  Event<void()> MouseExit;
+
+  virtual int64_t Left() const { return place_.Left; }
+  virtual int64_t Top() const { return place_.Top; }
+  virtual int64_t Width() const { return place_.Width; }
+  virtual int64_t Height() const { return place_.Height; }
+  void SetLeft(int64_t left) { SetBounds({left, Top(), Width(), Height()}); }
+  void SetTop(int64_t top) { SetBounds({Left(), top, Width(), Height()}); }
+  void SetWidth(int64_t width) { SetBounds({Left(), Top(), width, Height()}); }
+  void SetHeight(int64_t height) { SetBounds({Left(), Top(), Width(), height}); }
+  Place Bounds() const { return {Left(), Top(), Width(), Height()}; }
+  virtual void SetBounds(const Place& bounds);  // negative places and sizes of 0 or less read back
+
+  Lock Locks() const { return locks_; }
+  void SetLocks(Lock locks);
+
+  virtual bool Visible() const { return visible_; }  // the control's own flag, not whether it can be seen
+  virtual void SetVisible(bool visible);
+  bool Enabled() const { return enabled_; }
+  virtual void SetEnabled(bool enabled);
+
+  int64_t TabIndex() const { return tabIndex_; }  // equal ones go by creation
+  void SetTabIndex(int64_t index) { tabIndex_ = index; }
+  bool TabStop() const { return tabStop_; }
+  void SetTabStop(bool stop) { tabStop_ = stop; }
+  void SetFocus();  // kept until the window is shown; nothing on a hidden or disabled control
+  bool HasFocus() const;
+
+  QString TextFont() const { return textFont_; }  // "System", "SmallSystem" or a font's name
+  void SetTextFont(const QString& font);
+  int64_t TextSize() const { return textSize_; }  // points of 4/3 pixel; 0 is the default size
+  void SetTextSize(int64_t size);
+  bool Bold() const { return bold_; }
+  void SetBold(bool bold);
+  void SetItalic(bool italic);
+  void SetUnderline(bool underline);
+
+  void SetHelpTag(const QString& text);  // plain text shown when the pointer rests
+  void SetMouseCursor(Qt::CursorShape shape);
+  void Refresh();  // repaints at once, also inside a running handler
+
+  // Menu commands that this control answers while it has the focus, by the item's name. True ends the dispatch.
+  void AddMenuHandler(const QString& itemName, std::function<bool()> handler);
+
+  // The window or panel that the control belongs to, and the outermost window; none before it was added.
+  Window* Owner() const { return owner_; }
+  Window* TopWindow() const;
+  Control* Parent() const { return parent_; }  // the enclosing page panel, group or rectangle
+
+  // The Qt side, for the framework, for tests and for pictures of a window.
+  QWidget* Widget() const { return widget_; }
+
+ protected:
+  explicit Control(QWidget* widget);
+
+  // Sees every Qt event of the widget and of the parts given to Watch before they do. True consumes.
+  virtual bool QtEvent(QObject* target, QEvent* event);
+  void Watch(QWidget* part);
+  // The font, place or state of the control changed: pass it on to inner widgets.
+  virtual void FontChanged() {}
+  virtual void PlaceChanged() {}
+  // The widget that children of this control (a page, a group) stand on.
+  virtual QWidget* ChildWidget(int64_t page) const;
+  virtual QWidget* FocusWidget() const { return widget_; }
+
+  // Every call from Qt into a handler goes through here: the control and its windows stay alive meanwhile, and what is
+  // thrown ends in the application's handler instead of in Qt's frames.
+  template <class F>
+  auto Guarded(F&& call) -> decltype(call()) {
+    auto alive = Hold();
+    try {
+      return call();
+    } catch (...) {
+      ReportException();
+    }
+    return decltype(call())();
+  }
+
+ private:
+  friend class Window;
+  friend class Application;
+  class Filter;
+
+  std::vector<std::shared_ptr<Object>> Hold();
+  static void ReportException();
+  void Adjust();  // the place from the kept distances
+  void KeepDistances();
+  void ShowPlace();  // the place onto the widget
+  void ApplyFont();
+
+  QPointer<QWidget> widget_;
+  std::unique_ptr<Filter> filter_;
+  Window* owner_ = nullptr;
+  Control* parent_ = nullptr;
+  int64_t page_ = 0;
+  std::vector<Control*> children_;
+  Place place_;
+  Lock locks_ = Lock::Left | Lock::Top;
+  int64_t fromRight_ = 0, fromBottom_ = 0;  // kept distances to the far edges
+  int64_t fromLeft_ = 0, fromTop_ = 0;
+  bool visible_ = true, enabled_ = true;
+  int64_t tabIndex_ = 0;
+  bool tabStop_ = true;
+  QString textFont_ = QStringLiteral("System");
+  int64_t textSize_ = 0;
+  bool bold_ = false, italic_ = false, underline_ = false;
+  std::vector<std::pair<QString, std::function<bool()>>> menuHandlers_;
+};

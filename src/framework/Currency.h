@@ -1,0 +1,33 @@
+// An amount of money, exact to four decimals. Sums and comparisons are exact; a product or quotient is rounded to the
+// nearest ten-thousandth. Doubles exist only at the edge of the data file and in rates.
+#pragma once
+
+class Currency {
+ public:
+  constexpr Currency() = default;
+  Currency(double value);  // nearest; 0 for a value that is no finite amount
+  template <std::integral Whole>
+  constexpr Currency(Whole value) : units_(static_cast<int64_t>(value) * 10000) {}
+
+  static constexpr Currency FromUnits(int64_t tenThousandths) {
+    Currency amount;
+    amount.units_ = tenThousandths;
+    return amount;
+  }
+  constexpr int64_t Units() const { return units_; }
+  double ToDouble() const { return static_cast<double>(units_) / 10000.0; }
+  Currency Abs() const { return FromUnits(units_ < 0 ? -units_ : units_); }
+
+  Currency operator-() const { return FromUnits(-units_); }
+  Currency& operator+=(Currency other) { return *this = *this + other; }
+  Currency& operator-=(Currency other) { return *this = *this - other; }
+  friend Currency operator+(Currency a, Currency b) { return FromUnits(a.units_ + b.units_); }
+  friend Currency operator-(Currency a, Currency b) { return FromUnits(a.units_ - b.units_); }
+  friend Currency operator*(Currency a, double factor) { return Currency(a.ToDouble() * factor); }
+  friend Currency operator*(double factor, Currency a) { return a * factor; }
+  friend Currency operator/(Currency a, double divisor) { return Currency(a.ToDouble() / divisor); }
+  friend constexpr auto operator<=>(const Currency&, const Currency&) = default;
+
+ private:
+  int64_t units_ = 0;
+};

@@ -1,0 +1,43 @@
+// Messages and the dialogs of the desktop. All wait for the user; texts are plain.
+#pragma once
+
+#include "framework/FileType.h"
+#include "framework/FolderItem.h"
+
+class Window;
+
+void MessageBox(const QString& text);
+enum class MessageIcon { Note, Question };
+// Yes and No, Yes the default. Closing and Escape answer no.
+bool AskYesNo(const QString& text, const QString& title, MessageIcon icon = MessageIcon::Note);
+
+// A message with its own caption of the action button; closing cancels.
+struct MessageDialog {
+  QString Message, Explanation, Title;
+  QString ActionCaption = QStringLiteral("OK");
+  bool HasCancel = false;
+  bool ShowModalWithin(Window* parent);  // true: the action button
+};
+
+struct FileDialog {
+  FolderItem InitialDirectory;  // need not exist
+  QString Title, PromptText;
+  std::vector<FileType> Filter;
+  QString SuggestedFileName;  // saving only
+};
+class OpenDialog : public FileDialog {
+ public:
+  FolderItem ShowModal();  // none when cancelled
+};
+// Asks itself before an existing file is chosen; adds no extension.
+class SaveAsDialog : public FileDialog {
+ public:
+  FolderItem ShowModal();
+};
+
+FolderItem ChooseFolder(const QString& prompt, const QString& actionCaption, const FolderItem& initial);
+std::optional<QColor> ChooseColor(const QColor& color, const QString& prompt);
+
+QString ClipboardText();
+void SetClipboardText(const QString& text);  // outlives the window
+void ShowAddress(const QString& address);    // in the default browser

@@ -1,0 +1,9 @@
+// A kind of file as file dialogs offer it: its name and its extensions without dot, joined by ";".
+#pragma once
+
+struct FileType {
+  QString Name;
+  QString Extensions;  // "ofx;qfx"
+
+  QString FirstExtension() const { return Extensions.section(';', 0, 0); }
+};

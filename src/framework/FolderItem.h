@@ -1,0 +1,51 @@
+// A file or folder by its place, whether it exists or not. Every operation leaves its result in LastErrorCode, 0 when
+// it was done. Items are values; an item that refers to nothing is "none".
+#pragma once
+
+#include "framework/Date.h"
+
+class FolderItem {
+ public:
+  FolderItem() = default;  // none
+  // None for "" and for a path that is not absolute.
+  static FolderItem FromPath(const QString& path);
+  static FolderItem ProgramFolder();  // the folder of the program file
+  static FolderItem TemporaryFolder();
+  static FolderItem AppDataFolder();
+  static FolderItem HomeFolder();
+
+  bool IsNone() const { return path_.isEmpty(); }
+  explicit operator bool() const { return !path_.isEmpty(); }
+
+  bool Exists() const;
+  bool IsFolder() const;
+  QString Name() const;
+  FolderItem Parent() const;
+  QString AbsolutePath() const { return path_; }
+  // Need not exist. None for an empty name, ".", ".." and a name with "/": nothing outside the folder is reached.
+  FolderItem Child(const QString& name) const;
+  std::vector<FolderItem> Children() const;  // what the folder holds, by name
+  int64_t Length() const;
+  Date ModificationDate() const;
+  bool SameFile(const FolderItem& other) const;  // links resolved
+
+  bool Rename(const QString& name);  // the item then names the new place; never replaces a file
+  bool Locked() const;               // write protection; a copy takes it over
+  void Unlock();
+  bool Delete();
+  bool CreateFolder(bool ownerOnly = false);
+  // Puts a copy at the target, by way of a temporary file beside it: after a failure the old file is whole. The target
+  // keeps its permissions.
+  bool CopyTo(const FolderItem& target) const;
+  void OpenOnDesktop() const;
+
+  int64_t LastErrorCode() const { return error_; }
+  void SetLastErrorCode(int64_t code) const { error_ = code; }
+
+ private:
+  explicit FolderItem(QString path) : path_(std::move(path)) {}
+  bool Done(int64_t errorCode) const;
+
+  QString path_;
+  mutable int64_t error_ = 0;
+};

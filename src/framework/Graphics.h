@@ -1,0 +1,66 @@
+// Draws on a cell, a control, a picture or a printed page. The origin is the corner of what is drawn on; drawing
+// outside is clipped. The y of a text is its baseline.
+#pragma once
+
+#include "framework/Object.h"
+
+class Picture;
+class Window;
+
+class Graphics : public Object {
+ public:
+  // A drawing area on a painter that somebody else keeps.
+  Graphics(QPainter* painter, int64_t width, int64_t height, bool isScreen = true);
+
+  int64_t Width() const { return width_; }
+  int64_t Height() const { return height_; }
+
+  QColor ForeColor() const { return foreColor_; }
+  void SetForeColor(const QColor& color) { foreColor_ = color; }
+  void SetPenWidth(int64_t width) { penWidth_ = width; }
+  void SetPenHeight(int64_t height) { penHeight_ = height; }
+
+  // A line or outline of width w covers x to x + w - 1, without smoothing.
+  void FillRect(int64_t x, int64_t y, int64_t width, int64_t height);
+  void DrawRect(int64_t x, int64_t y, int64_t width, int64_t height);
+  void FillRoundRect(int64_t x, int64_t y, int64_t width, int64_t height, int64_t arcWidth, int64_t arcHeight);
+  void DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2);
+
+  // On screen sizes are points of 4/3 pixel. On pictures and printers they are dots until SetTextUnitPoints.
+  QString TextFont() const { return textFont_; }
+  void SetTextFont(const QString& font);
+  int64_t TextSize() const { return textSize_; }
+  void SetTextSize(int64_t size);  // 0 is the default size
+  void SetTextUnitPoints();
+  void SetBold(bool bold);
+  void SetItalic(bool italic);
+  void SetUnderline(bool underline);
+  void SetFont(const QFont& font);  // the font of a control, as it is
+
+  // A wrap width above 0 breaks lines; condensed, the text is shortened to it with "..." instead.
+  void DrawString(const QString& text, double x, double y, double wrapWidth = 0, bool condense = false);
+  double StringWidth(const QString& text) const;
+  int64_t TextHeight() const;
+  int64_t TextAscent() const;
+
+  void DrawPicture(const Picture& picture, int64_t x, int64_t y);
+  // The part of the picture that begins at (sourceX, sourceY), stretched into the place.
+  void DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t width, int64_t height, int64_t sourceX,
+                   int64_t sourceY, int64_t sourceWidth, int64_t sourceHeight);
+  void DrawWindow(const Window& window, int64_t x, int64_t y);  // its present state
+
+  QPainter* Painter() const { return painter_; }
+
+ protected:
+  void ApplyFont();
+
+ private:
+  QPainter* painter_;
+  int64_t width_, height_;
+  bool points_;
+  QColor foreColor_ = Qt::black;
+  int64_t penWidth_ = 1, penHeight_ = 1;
+  QString textFont_ = QStringLiteral("System");
+  int64_t textSize_ = 0;
+  QFont font_;
+};

@@ -1,0 +1,33 @@
+// Small controls that show progress or step a value.
+#pragma once
+
+#include "framework/Control.h"
+
+class ProgressBar : public Control {
+ public:
+  ProgressBar();
+  int64_t Value() const;
+  void SetValue(int64_t value);
+  void SetMaximum(int64_t maximum);  // 100
+};
+
+// Turns while it is visible; stands still while the thread is held.
+class ProgressWheel : public Control {
+ public:
+  ProgressWheel();
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
+ private:
+  QBasicTimer timer_;
+  int angle_ = 0;
+};
+
+// Two arrows without a value of their own; never takes the focus.
+class UpDownArrows : public Control {
+ public:
+  UpDownArrows();
+  Event<void()> Up;
+  Event<void()> Down;
+};

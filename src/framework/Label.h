@@ -1,0 +1,23 @@
+// Plain text on a window: no mark-up, "&" shows as it is.
+#pragma once
+
+#include "framework/Control.h"
+
+class Label : public Control {
+ public:
+  Label();
+
+  QString Text() const { return text_; }
+  void SetText(const QString& text);
+  void SetDesignText(const QString& text) { SetText(text); }
+  static constexpr int64_t AlignLeft = 0, AlignCentre = 1, AlignRight = 2;
+  int64_t TextAlign() const { return align_; }
+  void SetTextAlign(int64_t align);
+  void SetTextColor(const QColor& color);
+  void SetMultiline(bool multiline);
+  void SetSelectable(bool selectable);
+
+ private:
+  QString text_;
+  int64_t align_ = AlignLeft;
+};

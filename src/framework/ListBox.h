@@ -1,0 +1,140 @@
+// A list of rows and columns, flat or with folders. It keeps its rows in memory and draws what is visible: nothing is
+// done per row that a repaint doesn't need, and filling raises no event.
+//
+//   List->SetColumnCount(2);
+//   List->AddRow({"Checking", "1,250.00"});
+//   List->SetRowTag(List->LastIndex(), account);
+//   List->SetListIndex(0);  // raises Change, also for the row that is selected already
+#pragma once
+
+#include "framework/Control.h"
+#include "framework/Graphics.h"
+#include "framework/Menu.h"
+#include "framework/Picture.h"
+#include "framework/Variant.h"
+
+class ListBox : public Control {
+ public:
+  ListBox();
+  ~ListBox() override;
+
+  // Rows. Inserting beyond the end appends; other rows keep their contents and selection.
+  int64_t ListCount() const;
+  int64_t LastIndex() const;  // the row added last, wherever it went
+  void AddRow(const QString& text = {});
+  void AddRow(const QStringList& texts);
+  void InsertRow(int64_t row, const QString& text, int64_t indent = 0);
+  void RemoveRow(int64_t row);
+  void DeleteAllRows();
+
+  // Cells. Tags travel with their row.
+  QString Cell(int64_t row, int64_t column) const;
+  void SetCell(int64_t row, int64_t column, const QString& text);
+  Variant CellTag(int64_t row, int64_t column) const;
+  void SetCellTag(int64_t row, int64_t column, const Variant& tag);
+  Variant RowTag(int64_t row) const;
+  void SetRowTag(int64_t row, const Variant& tag);
+  static constexpr int64_t PlainCell = 0, CheckBoxCell = 2;
+  int64_t CellType(int64_t row, int64_t column) const;
+  void SetCellType(int64_t row, int64_t column, int64_t type);
+  void SetColumnType(int64_t column, int64_t type);  // for cells without their own
+  bool CellCheck(int64_t row, int64_t column) const;
+  void SetCellCheck(int64_t row, int64_t column, bool checked);
+  static constexpr int64_t AlignDefault = 0, AlignLeft = 1, AlignCentre = 2, AlignRight = 3;
+  int64_t CellAlignment(int64_t row, int64_t column) const;
+  void SetCellAlignment(int64_t row, int64_t column, int64_t alignment);
+  void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);
+  bool CellBold(int64_t row, int64_t column) const;
+  void SetCellBold(int64_t row, int64_t column, bool bold);
+  void SetCellItalic(int64_t row, int64_t column, bool italic);
+  void SetCellUnderline(int64_t row, int64_t column, bool underline);
+  void SetRowPicture(int64_t row, const Ref<Picture>& picture);  // in front of the text of column 0
+
+  // Columns. Widths are one text: "80,200", "65%,35%", "*" for a share of the rest, also mixed; "0" hides a column.
+  int64_t ColumnCount() const;
+  void SetColumnCount(int64_t count);
+  QString ColumnWidths() const;
+  void SetColumnWidths(const QString& widths);
+  void SetColumnWidth(int64_t column, const QString& width);
+  int64_t WidthActual(int64_t column) const;  // right at once after a change
+  int64_t ColumnAlignment(int64_t column) const;
+  void SetColumnAlignment(int64_t column, int64_t alignment);
+  void SetColumnAlignmentOffset(int64_t column, int64_t pixels);
+  void SetColumnsResizable(bool resizable);
+
+  // Heading.
+  bool HasHeading() const;
+  void SetHasHeading(bool has);
+  QString Heading(int64_t column) const;
+  void SetHeading(int64_t column, const QString& text);
+  int64_t HeaderHeight() const;  // readable also while the heading is hidden
+  static constexpr int64_t SortableHeader = 0, PlainHeader = 1;
+  void SetHeaderType(int64_t column, int64_t type);  // column -1: all
+
+  // Selection.
+  int64_t ListIndex() const;  // first selected row or -1
+  void SetListIndex(int64_t row);
+  bool Selected(int64_t row) const;
+  void SetSelected(int64_t row, bool selected);
+  int64_t SelCount() const;
+  static constexpr int64_t SelectOne = 0, SelectSeveral = 1;
+  void SetSelectionType(int64_t type);
+  void SetRequiresSelection(bool requires_);  // keeps the user from deselecting
+
+  // Folders. Opening one raises ExpandRow, whose handler adds the children with AddRow and AddFolder.
+  bool Hierarchical() const;
+  void SetHierarchical(bool hierarchical);
+  void AddFolder(const QString& text);
+  bool Expanded(int64_t row) const;
+  void SetExpanded(int64_t row, bool expanded);
+
+  // Sorting: by a column and its direction, with CompareRows or else by the texts. Stable; rows never sort by
+  // themselves.
+  int64_t SortedColumn() const;  // -1 none
+  void SetSortedColumn(int64_t column);
+  static constexpr int64_t Descending = -1, Unsorted = 0, Ascending = 1;
+  int64_t SortDirection(int64_t column) const;
+  void SetSortDirection(int64_t column, int64_t direction);
+  void Sort();
+  void PressHeader(int64_t column);  // as a click, but in the direction already set
+
+  // Looks and geometry.
+  int64_t RowHeight() const;  // never 0
+  int64_t DefaultRowHeight() const;
+  void SetDefaultRowHeight(int64_t height);  // -1 or 0: the font's natural height
+  int64_t ScrollPosition() const;            // first visible row
+  void SetScrollPosition(int64_t row);
+  int64_t ScrollPositionX() const;
+  void SetScrollPositionX(int64_t pixels);
+  bool Border() const;
+  void SetBorder(bool border);
+  bool AutoHideScrollbars() const;
+  void SetAutoHideScrollbars(bool hide);
+  void SetGridLines(bool horizontal, bool vertical);
+  int64_t RowAt(int64_t x, int64_t y) const;  // -1 outside
+  int64_t ColumnAt(int64_t x, int64_t y) const;
+  void RedrawCell(int64_t row, int64_t column);  // column -1: the whole row
+
+  Event<void()> Change;
+  Event<void()> DoubleClick;  // also on empty ground
+  Event<void(int64_t row, int64_t column)> CellAction;
+  Event<void(int64_t row)> ExpandRow;
+  Event<bool(int64_t column)> HeaderPressed;  // true undoes the new direction and stops the sort
+  // True: the answer is in result (-1, 0, 1 for ascending order); false: the texts decide.
+  Event<bool(int64_t row1, int64_t row2, int64_t column, int64_t& result)> CompareRows;
+  Event<bool(Graphics& g, int64_t row, int64_t column)> CellBackgroundPaint;
+  Event<bool(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y)> CellTextPaint;
+  Event<bool(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY)> MouseWheel;
+  Event<bool(MenuItem& base, int64_t x, int64_t y)> ConstructContextualMenu;
+  bool ContextClick() const;  // the press being handled is the right button's
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+  void PlaceChanged() override;
+  void FontChanged() override;
+
+ private:
+  class View;
+  struct State;
+  std::unique_ptr<State> state_;
+};

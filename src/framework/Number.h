@@ -1,0 +1,22 @@
+// Numbers as text. ToNumber, IsNumber, ToText and Format speak the user's number format; Val and ToPlainText speak the
+// one with a full stop, for SQL, files and the network. Whatever is written reads back as the very same number.
+#pragma once
+
+#include "framework/Currency.h"
+
+// The number at the start of a text, 0 without one: "12;34" gives 12, "-1" gives -1.
+double Val(const QString& text);
+int64_t IntegerVal(const QString& text);
+
+double ToNumber(const QString& text);
+bool IsNumber(const QString& text);
+QString ToText(double value);
+QString ToPlainText(double value);
+QString ToPlainText(Currency value);
+
+// A pattern such as "-#,##0.00": "-" a minus below zero, "#" integer digits, "," groups of three, "." the decimal mark,
+// "0" behind it one decimal each. No digit stands before the mark of a value below 1: ".5000"; zero itself has one.
+QString Format(double value, const QString& pattern);
+
+QString SystemDecimalPoint();
+QString SystemGroupSeparator();  // empty when the system groups no digits

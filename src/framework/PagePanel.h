@@ -1,0 +1,41 @@
+// Pages of controls of which one is shown, with tabs (TabPanel) or without. Controls of hidden pages have their right
+// places and work from code before the page was ever shown.
+//
+//   Pages = Add<PagePanel>({0, 0, 600, 400});
+//   Pages->SetPanelCount(2);
+//   Name = Add<TextField>({20, 20, 200, 22}, Lock::Left | Lock::Top, On(Pages, 1));
+#pragma once
+
+#include "framework/Control.h"
+
+class PagePanel : public Control {
+ public:
+  PagePanel();
+  int64_t Value() const { return value_; }
+  virtual void SetValue(int64_t page);
+  int64_t PanelCount() const { return static_cast<int64_t>(pages_.size()); }
+  virtual void SetPanelCount(int64_t count);
+
+ protected:
+  explicit PagePanel(QWidget* widget);
+  QWidget* ChildWidget(int64_t page) const override;
+  void PlaceChanged() override;
+
+  std::vector<QWidget*> pages_;
+  int64_t value_ = 0;
+};
+
+// Keys and wheel never switch its pages; a MouseDown that returns true consumes a click on a tab.
+class TabPanel : public PagePanel {
+ public:
+  TabPanel();
+  void SetCaptions(const QStringList& captions);
+  void SetValue(int64_t page) override;
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+  void PlaceChanged() override;
+
+ private:
+  QTabBar* tabs_ = nullptr;
+};

@@ -1,0 +1,48 @@
+// Printing: the set-up that the user chose, the printer dialog, and the pages that are drawn on.
+#pragma once
+
+#include <QPrinter>
+
+#include "framework/Graphics.h"
+
+class Window;
+
+class PrinterSetup : public Object {
+ public:
+  PrinterSetup();
+  ~PrinterSetup() override;
+  QString SetupText() const;  // paper, orientation, margins, printer; "" gives the defaults
+  void SetSetupText(const QString& text);
+  void SetMaxResolution(int64_t dotsPerInch);  // before the dialog
+  int64_t HorizontalResolution() const;        // after it: 300 whenever possible, never below 96
+  int64_t VerticalResolution() const;
+  void SetLandscape(bool landscape);
+  int64_t PageWidth() const;  // printable area in dots
+  int64_t PageHeight() const;
+  bool PageSetupDialog();
+
+  QPrinter& Printer() { return *printer_; }
+
+ private:
+  std::unique_ptr<QPrinter> printer_;
+};
+
+// Draws on the pages of one print job. The first page is open; the job ends with the last holder.
+class PrinterGraphics : public Graphics {
+ public:
+  PrinterGraphics(Ref<PrinterSetup> setup, std::unique_ptr<QPainter> painter);
+  ~PrinterGraphics() override;
+  int64_t Copies() const { return copies_; }  // the program repeats its output itself
+  int64_t FirstPage() const { return firstPage_; }
+  int64_t LastPage() const { return lastPage_; }  // a huge number for all pages
+  void NextPage();
+
+ private:
+  friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent);
+  Ref<PrinterSetup> setup_;
+  std::unique_ptr<QPainter> ownPainter_;
+  int64_t copies_ = 1, firstPage_ = 1, lastPage_ = 1'000'000;
+};
+
+// Empty when the user cancels.
+Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent = nullptr);

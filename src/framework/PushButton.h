@@ -1,0 +1,26 @@
+// A button. Return presses the window's default button, Escape the one with the cancel role.
+#pragma once
+
+#include "framework/Control.h"
+
+class PushButton : public Control {
+ public:
+  PushButton();
+
+  Event<void()> Action;
+  void Push();  // runs Action before it returns, also on a hidden button or page
+
+  QString Caption() const { return caption_; }
+  void SetCaption(const QString& caption);  // "&" marks the access key
+  void SetDesignText(const QString& text) { SetCaption(text); }
+  bool Default() const { return default_; }
+  void SetDefault(bool isDefault);
+  bool Cancel() const { return cancel_; }
+  void SetCancel(bool isCancel) { cancel_ = isCancel; }
+  static constexpr int64_t PlainStyle = 0, HelpStyle = 9;
+  void SetButtonStyle(int64_t style);
+
+ private:
+  QString caption_;
+  bool default_ = false, cancel_ = false;
+};

@@ -1,0 +1,16 @@
+// A search field. Search comes on Return, and at once when the user clears the text.
+#pragma once
+
+#include "framework/Control.h"
+
+class SearchControl : public Control {
+ public:
+  SearchControl();
+  QString Text() const;
+  void SetText(const QString& text);  // raises nothing
+  void SetPlaceHolderText(const QString& text);
+  Event<void(const QString& text)> Search;
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+};

@@ -1,0 +1,40 @@
+// Controls that frame or separate others.
+#pragma once
+
+#include "framework/Control.h"
+
+class GroupBox : public Control {
+ public:
+  GroupBox();
+  QString Caption() const { return caption_; }
+  void SetCaption(const QString& caption);
+  void SetDesignText(const QString& text) { SetCaption(text); }
+
+ protected:
+  QWidget* ChildWidget(int64_t page) const override;
+
+ private:
+  QString caption_;
+};
+
+class Separator : public Control {
+ public:
+  Separator();
+};
+
+// MouseMove comes also while the pointer is over a child, MouseExit when it leaves the whole.
+class Rectangle : public Control {
+ public:
+  Rectangle();
+  QColor FillColor() const { return fill_; }
+  void SetFillColor(const QColor& color);
+  void SetBorder(int64_t width, const QColor& topLeft, const QColor& bottomRight);
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+  QWidget* ChildWidget(int64_t page) const override;
+
+ private:
+  QColor fill_ = Qt::white, topLeft_ = Qt::black, bottomRight_ = Qt::black;
+  int64_t borderWidth_ = 1;
+};

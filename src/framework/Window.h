@@ -1,0 +1,143 @@
+// A window of the program. A subclass says what stands in it; the framework makes it in steps, all before it is shown
+// and also when it never is:
+//
+//   constructor (keeps its arguments), Layout (title, size), CreateControls, Prepare, each control's Open, BaseOpen,
+//   Event_Open
+//
+//   class PayeeWindow : public Window {
+//     void Layout() override { SetTitle("Payee"); SetSize(560, 395); }
+//     void CreateControls() override { NameField = Add<TextField>({185, 16, 340, 22}); }
+//   };
+//   Make<PayeeWindow>(payee)->ShowModal();
+//
+// Closing has one path, whoever asks: Event_CancelClose, Event_Close, then the window is off the application's list and
+// hidden, and who waited for it goes on. The object lives as long as somebody holds it or one of its handlers runs.
+#pragma once
+
+#include "framework/Control.h"
+#include "framework/Menu.h"
+
+// The page panel, group or rectangle that a new control stands on.
+struct On {
+  On(Control* parent = nullptr, int64_t page = 0) : Parent(parent), Page(page) {}
+  Control* Parent;
+  int64_t Page;
+};
+
+class Window : public Control {
+ public:
+  Window();
+  ~Window() override;
+  void Made() override;
+
+  // Design values and their changes.
+  QString Title() const { return title_; }
+  void SetTitle(const QString& title);
+  void SetSize(int64_t width, int64_t height) { SetBounds({Left(), Top(), width, height}); }
+  void SetMinimumSize(int64_t width, int64_t height);
+  void SetMaximumSize(int64_t width, int64_t height);
+  bool Resizeable() const { return resizeable_; }
+  void SetResizeable(bool resizeable);
+  void SetCloseButton(bool has);  // without it the user can't close the window, not by the window manager either
+  void SetMinimizeButton(bool has);
+  void SetMaximizeButton(bool has);
+  void SetBackColor(const QColor& color);
+  void SetMenuBar(const Ref<MenuBar>& bar);  // stands above the content and doesn't count in Height
+  void SetMenuBarVisible(bool visible);
+
+  static constexpr int64_t DocumentFrame = 0, InlineFrame = 7, SheetFrame = 8;
+  int64_t Frame() const { return frame_; }
+  void SetFrame(int64_t frame) { frame_ = frame; }
+  static constexpr int64_t DefaultPlacement = 0, CentredOnScreen = 2, CentredOnParent = 3;
+  void SetPlacement(int64_t placement) { placement_ = placement; }
+
+  // The content area in screen pixels; what is read restores the same place.
+  int64_t Left() const override;
+  int64_t Top() const override;
+  int64_t Width() const override;
+  int64_t Height() const override;
+  void SetBounds(const Place& bounds) override;
+
+  void Show();  // in front; brings an open window to the front
+  void Hide();
+  bool Visible() const override;
+  void SetVisible(bool visible) override;
+  // Returns when the window is closed or hidden. Windows opened before it take no input meanwhile, later ones do.
+  void ShowModal();
+  void ShowWithin(const Ref<Window>& parent);
+  void ShowModalWithin(const Ref<Window>& parent);
+  void Close();
+  bool IsClosed() const { return closed_; }
+  void Maximize();
+  void Restore();
+  bool IsMaximized() const;
+  bool IsMinimized() const;
+  bool FullScreen() const;
+
+  // The window's own controls in order of creation, those on pages and in groups too.
+  int64_t ControlCount() const { return static_cast<int64_t>(controls_.size()); }
+  Control* ControlAt(int64_t index) const;
+  Control* FocusControl() const;
+  void ClearFocus();
+  int64_t MouseX() const;
+  int64_t MouseY() const;
+
+  virtual void Layout() {}
+  virtual void CreateControls() {}
+  virtual void Prepare() {}
+  virtual void BaseOpen() {}
+  virtual void Event_Open() {}
+  virtual bool Event_CancelClose(bool quitting);
+  virtual void Event_Close() {}
+  virtual void Event_Activate() {}
+  virtual void Event_Deactivate() {}
+  virtual void Event_Resizing() {}
+  virtual void Event_Resized() {}
+  virtual void Event_Moved() {}
+  virtual void Event_Maximize() {}
+  virtual void Event_Minimize() {}
+  virtual void Event_Restore() {}
+  virtual void Event_EnableMenuItems() {}
+  virtual bool Event_KeyDown(const QString& key);
+
+  template <class T>
+  T* Add(const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {}) {
+    auto control = std::make_shared<T>();
+    T* result = control.get();
+    Insert(std::move(control), place, locks, on);
+    return result;
+  }
+  // The same with the caption or text of the control.
+  template <class T>
+  T* Add(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {}) {
+    T* control = Add<T>(place, locks, on);
+    control->SetDesignText(text);
+    return control;
+  }
+
+ protected:
+  explicit Window(QWidget* widget);  // panels
+  bool QtEvent(QObject* target, QEvent* event) override;
+  QWidget* ChildWidget(int64_t page) const override;
+
+ private:
+  friend class Application;
+  friend class Control;
+  friend class ContainerControl;
+  friend class Timer;
+  class Frame_;  // the Qt side of a top-level window
+
+  void Insert(std::shared_ptr<Control> control, const Place& place, Lock locks, On on);
+  void Build();         // Layout, CreateControls, Prepare
+  void OpenControls();  // each control's Open, then BaseOpen and Event_Open
+  void AdjustControls();
+
+  QString title_;
+  bool resizeable_ = true, closeButton_ = true, minimizeButton_ = true, maximizeButton_ = true;
+  int64_t frame_ = DocumentFrame, placement_ = DefaultPlacement;
+  bool placed_ = false, shown_ = false, closed_ = false, closing_ = false, opened_ = false;
+  std::vector<std::shared_ptr<Control>> controls_;
+  QPointer<QWidget> content_;
+  Ref<MenuBar> menuBar_;
+  Control* focusWish_ = nullptr;
+};

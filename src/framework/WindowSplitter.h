@@ -1,0 +1,28 @@
+// A vertical bar that the user drags. The control before it gets wider or narrower, the one behind moves its left edge;
+// designed overlaps stay. Positions are window pixels, for bars inside a page too.
+#pragma once
+
+#include "framework/Control.h"
+#include "framework/Graphics.h"
+
+class WindowSplitter : public Control {
+ public:
+  WindowSplitter();
+  void AddControl(Control* control, bool beforeSplitter);
+  int64_t Position() const { return Left(); }
+  void SetPosition(int64_t x);  // moves, resizes and raises as a drag does
+  // From the window's left and right edge; they limit drags only.
+  void SetMinBeforeArea(int64_t pixels) { minBefore_ = pixels; }
+  void SetMinAfterArea(int64_t pixels) { minAfter_ = pixels; }
+
+  Event<void(int64_t x, int64_t y)> SplitterMoved;
+  Event<void(Graphics& g, bool isHorizontal)> Paint;  // alone draws the bar
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
+ private:
+  std::vector<std::pair<Control*, bool>> controls_;
+  int64_t minBefore_ = 0, minAfter_ = 0;
+  std::optional<int> grab_;
+};
