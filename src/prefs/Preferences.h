@@ -1,0 +1,140 @@
+// The user's options and the layout of the windows. They live for the whole run, are loaded once at start-up and are
+// written as a whole by SaveOptions; whoever changes one in between only sets it.
+//
+//   g.SetForeColor(Preferences::DebitColor);
+#pragma once
+
+#include "framework/Date.h"
+
+class Window;
+
+namespace Preferences {
+
+// Replaces every option that the preferences file has; the others keep their values.
+void LoadOptions();
+// Raises FileException when the file can't be written.
+void SaveOptions();
+
+// Colours, texts, habits
+inline QColor TextColor = QColor(0x00, 0x00, 0x00);
+inline QColor BackColor = QColor(0xFF, 0xFF, 0xFF);
+inline QColor BackColor2 = QColor(0xF1, 0xF4, 0xF7);
+inline QColor CreditColor = QColor(0x00, 0x80, 0x00);
+inline QColor DebitColor = QColor(0x80, 0x00, 0x00);
+inline int64_t TextSize = 0;  // 0 normal, 1 large, 2 larger
+inline int64_t PrintFontSize = 9;
+inline bool UseTransactionForm = false;
+inline bool DontRememberLastTransactionDate = false;
+inline bool ClearNewTransaction = false;
+inline bool DontClearImportedTransaction = false;
+inline QString BackupFolder;  // set at start-up
+inline QString LastUpdateCheck = QStringLiteral("1990-01-01");
+inline QString PrinterSettings;  // never stored
+
+// Register and budget
+inline int64_t RegisterSortColumn = 0;  // a column of the list, see below
+inline bool RegisterSortDescending = true;
+inline bool RegisterHideReconciled = false;
+inline int64_t RegisterTxRange = 0;  // 0 all, 1 this month, 2 this year, 3 custom, 4 this week
+inline Date RegisterTxRangeStartDate = Date::None();
+inline Date RegisterTxRangeEndDate = Date::None();
+inline int64_t BudgetTxRange = 1;  // 1 this month, 2 this year, 3 custom, 5 last month, 6 last 6 months
+inline Date BudgetTxRangeStartDate = Date::None();
+inline Date BudgetTxRangeEndDate = Date::None();
+
+// Columns of the register list. The user orders nine of them, 0 to 8; the list has ten, since the amount takes two,
+// debit and then credit. The setters take the former, the getters give the latter. A file edited by hand can hold any
+// number: check before using one as an index.
+int64_t DateColumnIndex();
+int64_t NumberColumnIndex();
+int64_t PayeeColumnIndex();
+int64_t AmountColumnIndex();  // the debit column; credit is the next
+int64_t CategoryColumnIndex();
+int64_t MemoColumnIndex();
+int64_t BalanceColumnIndex();
+int64_t ClearedColumnIndex();
+int64_t ClearedBalanceColumnIndex();
+void SetDateColumnIndex(int64_t position);
+void SetNumberColumnIndex(int64_t position);
+void SetPayeeColumnIndex(int64_t position);
+void SetAmountColumnIndex(int64_t position);
+void SetCategoryColumnIndex(int64_t position);
+void SetMemoColumnIndex(int64_t position);
+void SetBalanceColumnIndex(int64_t position);
+void SetClearedColumnIndex(int64_t position);
+void SetClearedBalanceColumnIndex(int64_t position);
+
+inline int64_t DateColumnWidth = 120;
+inline int64_t NumberColumnWidth = 85;
+inline int64_t PayeeColumnWidth = 114;
+inline int64_t CategoryColumnWidth = 144;
+inline int64_t DebitColumnWidth = 76;
+inline int64_t CreditColumnWidth = 76;
+inline int64_t ClearedColumnWidth = 32;
+inline int64_t MemoColumnWidth = 184;
+inline int64_t BalanceColumnWidth = 88;
+inline int64_t ClearedBalanceColumnWidth = 88;
+
+// Folders of the side list
+inline bool BankExpanded = true;
+inline bool CreditCardsExpanded = true;
+inline bool CashExpanded = true;
+inline bool LoansExpanded = true;
+inline bool InvestmentsExpanded = true;
+inline bool OtherAssetsExpanded = true;
+inline bool OtherLiabilitiesExpanded = true;
+inline bool ReportsExpanded = true;
+inline bool ClosedExpanded = true;
+
+// Never stored so far
+constexpr int64_t Unset = -999999999;
+
+// Where a window stood when it was closed. A window that remembers its place calls ApplyTo in Event_Open and KeepFrom
+// in Event_Close.
+struct WindowBounds {
+  int64_t Left = Unset;
+  int64_t Top = Unset;
+  int64_t Width = Unset;
+  int64_t Height = Unset;
+  bool Maximized = false;
+
+  void ApplyTo(Window& window) const;
+  void KeepFrom(const Window& window);
+};
+inline WindowBounds MainWindow;
+inline int64_t MainWindowSplitterPos = Unset;
+inline int64_t RemindersSplitterPos = Unset;
+inline WindowBounds SplitsWindow;
+inline WindowBounds AccountsWindow;
+inline WindowBounds PayeesWindow;
+inline WindowBounds CategoriesWindow;
+inline WindowBounds ReconcileWindow;
+inline WindowBounds RemindersWindow;
+inline WindowBounds BudgetWindow;
+inline WindowBounds BudgetsWindow;
+inline WindowBounds CurrencyWindow;
+inline WindowBounds NotesWindow;
+
+// Check printing
+inline int64_t CheckType = 0;  // 0 wallet, 1 standard
+inline int64_t ChecksFirstPage = 1;
+inline int64_t CheckVouchers = 0;
+inline bool CheckLandscape = false;
+inline bool CheckAddress = false;
+
+// Where each field stands on a check.
+struct CheckPositions {
+  int64_t DateLeft, DateTop;
+  int64_t PayeeLeft, PayeeTop;
+  int64_t AmountLeft, AmountTop;
+  int64_t AmountTextLeft, AmountTextTop;
+  int64_t MemoLeft, MemoTop;
+  int64_t BottomMargin;
+  int64_t PayeeAddressLeft, PayeeAddressTop;
+};
+constexpr CheckPositions DefaultWalletCheck{342, 73, 89, 111, 486, 113, 51, 144, 70, 221, 63, 89, 181};
+constexpr CheckPositions DefaultStandardCheck{700, 96, 121, 144, 700, 146, 56, 177, 90, 293, 58, 121, 224};
+inline CheckPositions WalletCheck = DefaultWalletCheck;
+inline CheckPositions StandardCheck = DefaultStandardCheck;
+
+}  // namespace Preferences
