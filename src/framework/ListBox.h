@@ -5,12 +5,16 @@
 //   List->AddRow({"Checking", "1,250.00"});
 //   List->SetRowTag(List->LastIndex(), account);
 //   List->SetListIndex(0);  // raises Change, also for the row that is selected already
+//
+// A new list has one column, a border and no heading, lets the user select one row and hides scroll bars that aren't
+// needed. Asking for a row that doesn't exist raises OutOfBoundsException; a cell that was never set reads "".
 #pragma once
 
 #include "framework/Control.h"
 #include "framework/Graphics.h"
 #include "framework/Menu.h"
 #include "framework/Picture.h"
+#include "framework/TextEdit.h"
 #include "framework/Variant.h"
 
 class ListBox : public Control {
@@ -43,11 +47,23 @@ class ListBox : public Control {
   static constexpr int64_t AlignDefault = 0, AlignLeft = 1, AlignCentre = 2, AlignRight = 3;
   int64_t CellAlignment(int64_t row, int64_t column) const;
   void SetCellAlignment(int64_t row, int64_t column, int64_t alignment);
-  void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);
+  int64_t CellAlignmentOffset(int64_t row, int64_t column) const;
+  void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);  // -4: 4 in from the right edge
   bool CellBold(int64_t row, int64_t column) const;
   void SetCellBold(int64_t row, int64_t column, bool bold);
+  bool CellItalic(int64_t row, int64_t column) const;
   void SetCellItalic(int64_t row, int64_t column, bool italic);
+  bool CellUnderline(int64_t row, int64_t column) const;
   void SetCellUnderline(int64_t row, int64_t column, bool underline);
+  // Codes of the cell's borders. They are kept, not drawn.
+  int64_t CellBorderTop(int64_t row, int64_t column) const;
+  void SetCellBorderTop(int64_t row, int64_t column, int64_t code);
+  int64_t CellBorderLeft(int64_t row, int64_t column) const;
+  void SetCellBorderLeft(int64_t row, int64_t column, int64_t code);
+  int64_t CellBorderBottom(int64_t row, int64_t column) const;
+  void SetCellBorderBottom(int64_t row, int64_t column, int64_t code);
+  int64_t CellBorderRight(int64_t row, int64_t column) const;
+  void SetCellBorderRight(int64_t row, int64_t column, int64_t code);
   void SetRowPicture(int64_t row, const Ref<Picture>& picture);  // in front of the text of column 0
 
   // Columns. Widths are one text: "80,200", "65%,35%", "*" for a share of the rest, also mixed; "0" hides a column.
@@ -72,8 +88,8 @@ class ListBox : public Control {
   void SetHeaderType(int64_t column, int64_t type);  // column -1: all
 
   // Selection.
-  int64_t ListIndex() const;  // first selected row or -1
-  void SetListIndex(int64_t row);
+  int64_t ListIndex() const;       // first selected row or -1
+  void SetListIndex(int64_t row);  // that row alone, and scrolls to it when it is out of sight
   bool Selected(int64_t row) const;
   void SetSelected(int64_t row, bool selected);
   int64_t SelCount() const;
@@ -109,11 +125,17 @@ class ListBox : public Control {
   bool Border() const;
   void SetBorder(bool border);
   bool AutoHideScrollbars() const;
-  void SetAutoHideScrollbars(bool hide);
+  void SetAutoHideScrollbars(bool hide);  // off: the vertical bar always takes its room
+  void SetHorizontalScrollBar(bool has);  // without it columns beyond the edge are cut off
   void SetGridLines(bool horizontal, bool vertical);
   int64_t RowAt(int64_t x, int64_t y) const;  // -1 outside
   int64_t ColumnAt(int64_t x, int64_t y) const;
   void RedrawCell(int64_t row, int64_t column);  // column -1: the whole row
+
+  // The editor of a cell stands when EditCell returns. Leaving it in any way puts its text into the cell and then
+  // raises CellAction; Escape leaves the cell as it was.
+  void EditCell(int64_t row, int64_t column);
+  TextField* CellEditor() const;  // null while no cell is edited
 
   Event<void()> Change;
   Event<void()> DoubleClick;  // also on empty ground
@@ -124,6 +146,9 @@ class ListBox : public Control {
   Event<bool(int64_t row1, int64_t row2, int64_t column, int64_t& result)> CompareRows;
   Event<bool(Graphics& g, int64_t row, int64_t column)> CellBackgroundPaint;
   Event<bool(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y)> CellTextPaint;
+  // After a repaint, outside of it: the place to notice that the list was scrolled or changed its size.
+  Event<void()> Painted;
+  Event<bool(int64_t row, int64_t column, int64_t x, int64_t y)> CellClick;  // true: the list selects nothing
   Event<bool(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY)> MouseWheel;
   Event<bool(MenuItem& base, int64_t x, int64_t y)> ConstructContextualMenu;
   bool ContextClick() const;  // the press being handled is the right button's
