@@ -1,0 +1,17 @@
+// Copies of the open data file. A backup knows the name of the file it was made from, and is restored under it.
+#pragma once
+
+#include "data/Database.h"
+
+namespace Data {
+
+// Nothing happens for a target of none. The user is told of a failure only.
+void MakeBackup(Database& database, const FolderItem& target);
+
+// The copy made at each quit: the first free one of three for each file and day, else the third again. Never of the
+// demo file.
+void MakeAutomatedBackup(Database& database, int64_t number = 1);
+// "Household 2016-03-09 (2).qmb" for copy 2 of that day.
+QString BackupName(const Database& database, int64_t number = 1);
+
+}  // namespace Data

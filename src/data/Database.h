@@ -1,0 +1,167 @@
+// The open data file: one connection with everything the program asks of it. Windows reach it as App().MainDatabase.
+//
+// Every statement goes through the operations that end in Safe. When one fails, the user sees one error report and
+// DatabaseException is raised; whoever catches it shows nothing more. Values are bound, never joined into the text.
+// Writes that belong together stand under a Change:
+//
+//   Data::Change change(database);               // begins; rolls back unless committed, whatever is thrown
+//   database.SQLExecuteSafe("UPDATE Payees SET LastCategoryID = ? WHERE ID = ?", {category, payee});
+//   change.Commit();
+#pragma once
+
+#include "framework/SqlDatabase.h"
+
+namespace Data {
+
+class WorkingCopy;
+
+class Database : public SqlDatabase {
+ public:
+  Database();
+  ~Database() override;
+
+  // A new file with its tables, currencies and number items, open; none when it can't be made.
+  static Ref<Database> CreateNewDatabase(const FolderItem& file);
+  // Opens a file where it lies, asks for its password as long as it takes and brings it up to date. A backup is only
+  // read. None when the user gave up, or was told what is wrong with the file. Windows call OpenDatabaseFile instead.
+  static Ref<Database> LoadDatabase(const FolderItem& file, bool backupRead = false);
+  // Closes the connection and removes the working copy behind it.
+  void Close();
+
+  // --- Safe statements. A change with the commit flag is durable when the call returns, without the flag also, unless
+  // a transaction is open: then both are part of that.
+  void SQLExecuteSafe(const QString& statement, const Values& values = {}, bool commit = false);
+  Ref<RecordSet> SQLSelectSafe(const QString& statement, const Values& values = {});
+  // Streams the rows instead of keeping them: for sums and maps over many rows. The function must not write.
+  void ForEachSafe(const QString& statement, const Values& values, const std::function<void(const Row&)>& row);
+  void InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit = false);
+  // Transactions nest: inside an open one, begin sets a mark, and its commit or rollback ends only what came after.
+  // Without an open one, commit and rollback do nothing. Use Change instead of calling these.
+  void BeginTransactionSafe();
+  void CommitTransactionSafe();
+  void RollbackTransactionSafe();
+
+  // --- Balances
+  // The account's balance, of cleared entries only if asked for, up to and including a day if there is one.
+  Currency GetAccountBalance(int64_t accountId, bool clearedOnly = false, const Date& date = Date::None());
+  // The balance before a day.
+  Currency GetPreviousBalance(int64_t accountId, const Date& date, bool clearedOnly);
+
+  // --- Accounts and categories share their table, and so their identifiers. A missing row gives "", 0 or false.
+  QString GenerateAccountName(int64_t accountId, bool nameOnly);  // "Checking 1234", the name alone "Checking"
+  QString GenerateCategoryName(int64_t categoryId);               // "Food:Groceries"
+  QString GenerateAccountOrCategoryName(int64_t id);
+  bool IsAccountId(int64_t id);
+  int64_t GetAccountType(int64_t accountId);
+  int64_t GetAccountCurrencyId(int64_t accountId);
+  bool GetAccountClosed(int64_t accountId);
+  int64_t GetAccountDecimalPlaces(int64_t accountId);
+  QString GetAccountPrefix(int64_t accountId);
+  QString GetAccountSuffix(int64_t accountId);
+  bool IsForeignAccount(int64_t accountId, int64_t otherAccountId);
+  int64_t GetParentCategory(int64_t categoryId);  // the category itself when it is a top-level one
+  bool IsChildOfCategory(int64_t ancestorId, int64_t categoryId);
+  // Whether an amount in a category, or a transfer, counts as an expense of the account.
+  bool IsCategoryExpense(int64_t categoryId, Currency amount, int64_t accountId);
+  bool IsTaxRelatedCategory(int64_t categoryId);
+  void SaveLastAccountTransactionDateToDB(int64_t accountId, const Date& date);
+
+  // --- Currencies
+  QString GetCurrencyCode(int64_t currencyId);
+  int64_t GetCurrencyDecimalPlaces(int64_t currencyId);
+  QString GetCurrencyPrefix(int64_t currencyId);
+  QString GetCurrencySuffix(int64_t currencyId);
+  QString GetBaseCurrencyPrefix();
+  QString GetBaseCurrencySuffix();
+  // The factor between two currencies, by their codes; and an account's against the base currency. Never 0.
+  double DetermineRate(const QString& firstCode, const QString& secondCode);
+  double GetCorrectRate(int64_t accountId);
+
+  // --- Payees, securities and budgets. A name or symbol that nobody has gives -1; letter case is ignored.
+  int64_t GetPayeeID(const QString& name);
+  QString GetPayeeName(int64_t payeeId);
+  int64_t GetLastPayeeCategoryId(int64_t payeeId);
+  void SaveLastPayeeCategoryToDB(int64_t payeeId, int64_t categoryId);
+  int64_t GetInvestmentId(const QString& name);
+  int64_t GetInvestmentIdFromSymbol(const QString& symbol);
+  QString GetInvestmentName(int64_t investmentId);
+  QString GetInvestmentSymbol(int64_t investmentId);
+  int64_t GetInvestmentCurrencyId(int64_t investmentId);
+  QString GetBudgetName(int64_t budgetId);
+
+  // --- Transactions
+  int64_t GetTransactionAccountId(int64_t transactionId);
+  bool IsInvestmentTransaction(int64_t transactionId);
+  int64_t GetNextCheckNum(int64_t accountId);
+  // The column that holds a row's cleared state as seen from an account: "Status" or, from the other end, "Status2".
+  QString StatusField(int64_t rowAccountId, int64_t viewingAccountId);
+  // The row is a transaction "12", or a line of its split "12;34".
+  void SetTransactionStatus(const QString& row, int64_t accountId, int64_t status);
+
+  // --- Rows that a file starts with, and the small inserts of windows and imports
+  void AddDefaultCategories();
+  void AddDefaultCurrencies();
+  void AddDefaultNumberItems();
+  void AddCategoryToDB(const QString& name, int64_t parentId, bool expense, bool taxRelated);  // parent -1: top level
+  void AddCurrencyToDB(const QString& code, const QString& name, const QString& prefix, const QString& suffix,
+                       int64_t decimals, double rate, bool base);
+  int64_t AddPayeeToDB(const QString& name, bool commit);  // the new identifier; -1 after a reported failure
+
+  // Copies the transactions up to a day into a file of their own and, if asked for, removes them here; every balance
+  // and holding stays.
+  void ArchiveAccounts(const FolderItem& file, const Date& date, bool remove);
+
+  // Brings a file from a stored version to the present one, wholly or not at all.
+  bool UpdateDatabaseSchema(int64_t storedVersion);
+
+ private:
+  friend class Change;
+  friend Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy);
+  friend bool CopyRemoteFileBack(Database& database);
+  friend void EditSafe(const Ref<RecordSet>& rows, Database& database);
+  friend void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
+  friend void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
+
+  [[noreturn]] void Fail(const QString& head, const QString& place, const QString& statement = {});
+  void CheckTransaction();
+  void Finish(bool commit);
+  int64_t NewRowId(const QString& table);
+
+  std::unique_ptr<WorkingCopy> workingCopy_;
+  int64_t depth_ = 0;  // transactions begun and not ended, the nested ones counted
+  int64_t mLastAddedParentCategoryID = 0;
+  std::map<QString, int64_t> highestId_;  // by table, the highest identifier that the file ever names
+};
+
+// Raised after the user has seen the report. The message repeats the database's error, and the statement if there is
+// one.
+class DatabaseException : public RuntimeException {
+ public:
+  DatabaseException(const Database& database, const QString& text);
+};
+
+// Brackets writes that belong together: begins a transaction, and rolls it back when the block is left without Commit.
+// Inside an open transaction it is a part of that, which can fail and be undone alone.
+class Change {
+ public:
+  explicit Change(Database& database);
+  ~Change();
+  Change(const Change&) = delete;
+  Change& operator=(const Change&) = delete;
+  void Commit();
+
+ private:
+  Ref<Database> database_;
+  int64_t depth_;
+  bool open_ = true;
+};
+
+// Editing the rows of a record set, with the same report and exception: EditSafe, assign fields, UpdateSafe.
+void EditSafe(const Ref<RecordSet>& rows, Database& database);
+void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit = false);
+void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit = false);
+
+// For a text that has to stand inside a statement, between single quotes. Bind values wherever it can be done.
+QString MakeTextDBFriendly(const QString& text);
+
+}  // namespace Data

@@ -1,0 +1,15 @@
+// The program's own folders, made when they are first asked for. None when the system offers no place for them.
+#pragma once
+
+#include "framework/FolderItem.h"
+
+namespace Data {
+
+FolderItem GetAppDataFolder();
+FolderItem GetDataFolder();
+FolderItem GetDefaultBackupFolder();
+FolderItem GetLogFolder();
+// The folder that the user chose for backups; the default one when that has gone away.
+FolderItem GetBackupFolder();
+
+}  // namespace Data
