@@ -1,6 +1,5 @@
-// A menu of rows of which at most one is selected; and the combo box, a popup menu with a text field. Filling selects
-// nothing and raises nothing. Change comes inside the setter: for a popup menu also when the row is selected already,
-// for a combo box only at a real change of its text or selection.
+// A menu of rows of which at most one is selected. Filling selects nothing and raises nothing. Change comes inside the
+// setter, also when the row is selected already.
 //
 //   TypePopup->AddRow("Bank", 0);
 //   TypePopup->SetListIndex(0);  // raises Change
@@ -9,13 +8,15 @@
 #include "framework/Control.h"
 #include "framework/Variant.h"
 
+class RowList;
+
 class PopupMenu : public Control {
  public:
   PopupMenu();
 
   Event<void()> Change;
 
-  virtual void AddRow(const QString& text, const Variant& tag = {});  // "&" marks an access key, "&&" shows one "&"
+  virtual void AddRow(const QString& text, const Variant& tag = {});  // "&&" shows one "&", a single one isn't shown
   virtual void InsertRow(int64_t row, const QString& text, const Variant& tag = {});
   void AddRows(const QStringList& texts);
   void AddSeparator();
@@ -35,46 +36,24 @@ class PopupMenu : public Control {
 
  protected:
   explicit PopupMenu(QWidget* widget);
+  bool QtEvent(QObject* target, QEvent* event) override;
+  virtual void Select(int64_t row);                         // without an event
+  virtual QString ShownText(const QString& rowText) const;  // a row's text as the user sees it
+
+  void OpenList();
+  void CloseList();
+  RowList* OpenedList() const;  // null while it is closed
+
+ private:
   struct Row {
     QString Text;
     Variant Tag;
     bool Separator = false;
   };
-  bool QtEvent(QObject* target, QEvent* event) override;
-  virtual void RowsChanged() {}  // the rows or the selection: bring the widget up to date when it is next needed
-  void DropDown();
-  void ChooseByUser(int64_t row);
+  const Row& At(int64_t row) const;
+  void Paint();
 
   std::vector<Row> rows_;
   int64_t index_ = -1;
-};
-
-class ComboBox : public PopupMenu {
- public:
-  ComboBox();
-
-  void AddRow(const QString& text, const Variant& tag = {}) override;  // "&" is an ordinary character
-  void DeleteAllRows() override;                                       // keeps the text
-  void SetListIndex(int64_t row) override;                             // shows the row's text; -1 empties it
-  QString Text() const override;
-  void SetText(const QString& text);  // any text may stand without a row
-  int64_t SelStart() const;
-  void SetSelStart(int64_t start);
-  int64_t SelLength() const;
-  void SetSelLength(int64_t length);
-  void SelectAll();
-  // While the user types, the rest of the first row that begins so is added as selected text; no row gets selected.
-  void SetAutoComplete(bool complete) { autoComplete_ = complete; }
-
- protected:
-  bool QtEvent(QObject* target, QEvent* event) override;
-  void PlaceChanged() override;
-  void FontChanged() override;
-  QWidget* FocusWidget() const override;
-
- private:
-  void Typed();
-  QLineEdit* edit_ = nullptr;
-  bool autoComplete_ = false;
-  QString shownText_;
+  QPointer<QWidget> list_;
 };

@@ -1,0 +1,39 @@
+// A popup menu with a text field: any text may stand without a row, and typing selects none. Change comes at each real
+// change of the text or the selected row, typed or by code, and not when the row is selected already.
+//
+// While the user types, the rest of a row that begins so can be added as selected text (SetAutoComplete). Change comes
+// after the completion, so a handler can leave out what SelStart and SelLength tell.
+#pragma once
+
+#include "framework/PopupMenu.h"
+
+class ComboBox : public PopupMenu {
+ public:
+  ComboBox();
+
+  void DeleteAllRows() override;            // keeps the text
+  void SetListIndex(int64_t row) override;  // shows the row's text; -1 empties it
+  QString Text() const override;
+  void SetText(const QString& text);  // the selected row stays
+  int64_t SelStart() const;
+  void SetSelStart(int64_t start);
+  int64_t SelLength() const;
+  void SetSelLength(int64_t length);
+  void SelectAll();
+  void SetAutoComplete(bool complete) { autoComplete_ = complete; }
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+  QWidget* FocusWidget() const override;
+  void Select(int64_t row) override;
+  QString ShownText(const QString& rowText) const override { return rowText; }  // "&" is an ordinary character
+
+ private:
+  void Typed();
+  QString Completion(const QString& begun) const;
+
+  QLineEdit* edit_;
+  bool autoComplete_ = false;
+  int caret_ = 0;  // where the selection or the caret stood before the user's edit
+  QString typed_;  // the user's own letters while a completion stands behind them
+};
