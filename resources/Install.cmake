@@ -1,7 +1,7 @@
-# Puts the folder that the program expects beside it: help pages, demo file, chart font.
+# Fills the folder that the program expects beside it with the help pages and the chart font.
 set(FOLDER "${TO}/Tallywicke 2016 Resources")
 file(MAKE_DIRECTORY "${FOLDER}")
-foreach(PART TallywickeHelp "Demo Database.qmd" fi.txt)
+foreach(PART TallywickeHelp fi.txt)
   if(EXISTS "${FROM}/${PART}")
     file(COPY "${FROM}/${PART}" DESTINATION "${FOLDER}")
   endif()
