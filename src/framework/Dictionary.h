@@ -15,5 +15,5 @@ class Dictionary {
 
  private:
   std::vector<std::pair<Variant, Variant>> order_;
-  std::unordered_map<std::string, size_t> places_;
+  std::unordered_map<QString, size_t> places_;
 };

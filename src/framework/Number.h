@@ -7,6 +7,7 @@
 // The number at the start of a text, 0 without one: "12;34" gives 12, "-1" gives -1.
 double Val(const QString& text);
 int64_t IntegerVal(const QString& text);
+int64_t ToInteger(double value);  // cut toward zero; the nearest end of the range for a value beyond it
 
 double ToNumber(const QString& text);
 bool IsNumber(const QString& text);

@@ -60,7 +60,7 @@ class RecordSet : public Object {
   void MoveFirst();
   void Close();
 
-  FieldValue Field(const QString& name);  // letter case ignored; raises OutOfBoundsException for an unknown name
+  FieldValue Field(QAnyStringView name);  // letter case ignored; raises OutOfBoundsException for an unknown name
   FieldValue FieldAt(int64_t position);
   int64_t FieldCount() const;
   QString FieldName(int64_t position) const;
@@ -72,11 +72,13 @@ class RecordSet : public Object {
   void Delete();
 
   struct Rows;  // compact storage of the snapshot
-  RecordSet(Ref<SqlDatabase> database, std::unique_ptr<Rows> rows);
+  RecordSet(const SqlDatabase& database, std::unique_ptr<Rows> rows);
   ~RecordSet() override;
 
  private:
-  Ref<SqlDatabase> database_;
+  SqlDatabase& Database() const;
+
+  std::weak_ptr<const Object> database_;  // weak: a snapshot that is kept doesn't keep the file open
   std::unique_ptr<Rows> rows_;
 };
 
@@ -89,6 +91,7 @@ class Row {
   double Double(int column) const;
   Currency Money(int column) const { return Currency(Double(column)); }
   QString Text(int column) const;
+  QByteArray Bytes(int column) const;
   Date DateValue(int column) const;
 
  private:
@@ -126,9 +129,10 @@ class SqlDatabase : public Object {
 
  private:
   friend class RecordSet;
-  class Statement;
   bool Open(int flags);
+  bool IsOpen();
   bool Note(int result);  // keeps the error state; true for success
+  bool Fail(int64_t code, const QString& message);
 
   sqlite3* handle_ = nullptr;
   int64_t lastRowId_ = 0;

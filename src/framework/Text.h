@@ -17,7 +17,9 @@ QString ReplaceAll(const QString& text, const QString& part, const QString& repl
 QStringList Split(const QString& text, const QString& separator);
 
 QString Trim(const QString& text);
-QString Upper(const QString& text);
+QString Upper(const QString& text);  // as the SQL function UPPER does
+// Equal texts have the same folded text: the key of maps.
+QString Fold(const QString& text);
 
 // Line ends are LF everywhere inside the program.
 inline const QString LineEnd = QStringLiteral("\n");

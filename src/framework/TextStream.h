@@ -3,6 +3,7 @@
 
 #include "framework/FolderItem.h"
 #include "framework/Object.h"
+#include "framework/Replacement.h"
 
 class TextInputStream : public Object {
  public:
@@ -13,19 +14,19 @@ class TextInputStream : public Object {
   QByteArray ReadLine();  // up to LF, CR LF or CR, without it
   QByteArray ReadAll();
   bool AtEnd() const;  // true right after the last line
-  int64_t Position() const;
+  int64_t Position() const { return start_ + at_; }
   void SetPosition(int64_t position);
-  int64_t Length() const;
+  int64_t Length() const { return file_->size(); }
   bool ReadError() const { return error_; }
   void Close();
 
  private:
-  bool Fill() const;
+  bool Fill() const;  // false at the end of the file
 
   std::unique_ptr<QFile> file_;
   mutable QByteArray buffer_;
-  mutable int64_t at_ = 0;  // next byte of the buffer
-  int64_t start_ = 0;       // place of the buffer in the file
+  mutable int64_t at_ = 0;     // next byte of the buffer
+  mutable int64_t start_ = 0;  // place of the buffer in the file
   mutable bool error_ = false;
 };
 
@@ -33,6 +34,7 @@ class TextInputStream : public Object {
 // is dropped without Close leaves the old file.
 class TextOutputStream : public Object {
  public:
+  // Empty when no file can be written there; the item then has the error code.
   static Ref<TextOutputStream> Create(const FolderItem& file);
 
   explicit TextOutputStream(const FolderItem& file);
@@ -41,6 +43,9 @@ class TextOutputStream : public Object {
   void Close();
 
  private:
-  void Check(bool done);
-  QSaveFile file_;
+  void Flush();
+
+  QString name_;
+  std::unique_ptr<Replacement> file_;  // gone after Close
+  QByteArray buffer_;
 };

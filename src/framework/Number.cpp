@@ -1,0 +1,192 @@
+#include "framework/Number.h"
+
+#include <charconv>
+
+namespace {
+
+bool IsDigit(QChar c) {
+  return c >= u'0' && c <= u'9';
+}
+
+// Blanks and apostrophes that systems put between groups of digits; users type the plain ones of their keyboard.
+bool IsSoftMark(QChar c) {
+  return c.isSpace() || c == u'\'' || c == u'\u2019';
+}
+
+double Parse(const std::string& plain) {
+  double value = 0;
+  std::from_chars(plain.data(), plain.data() + plain.size(), value);
+  return value;
+}
+
+struct Reading {
+  double Value = 0;
+  bool Whole = false;  // nothing stands behind the number
+};
+
+Reading Read(const QString& text) {
+  const QString point = SystemDecimalPoint(), group = SystemGroupSeparator();
+  const bool softGroups = !group.isEmpty() && IsSoftMark(group[0]);
+  const QStringView typed = QStringView(text).trimmed();
+  const auto digitAt = [&](qsizetype i) { return i >= 0 && i < typed.size() && IsDigit(typed[i]); };
+
+  qsizetype at = 0;
+  std::string plain;
+  if (!typed.isEmpty() && (typed[0] == u'-' || typed[0] == u'\u2212')) plain = "-";
+  if (!plain.empty() || typed.startsWith(u'+')) ++at;
+
+  // The numeric keypad gives a full stop in every country: where the system has another decimal mark, a single full
+  // stop is one too, unless it groups digits as the system does.
+  qsizetype mark = typed.indexOf(point);
+  const qsizetype stop = typed.indexOf(u'.');
+  bool keypad = false;
+  if (point != u"." && stop >= 0 && stop > mark && typed.indexOf(u'.', stop + 1) < 0) {
+    qsizetype decimals = 0;
+    while (digitAt(stop + 1 + decimals)) ++decimals;
+    const QStringView before = typed.mid(at, stop - at);
+    keypad = group != u"." || mark >= 0 || decimals != 3 || before.isEmpty() || before == u"0";
+  }
+  if (keypad) mark = stop;
+
+  const auto isGroup = [&](QChar c) {
+    return (softGroups && IsSoftMark(c)) || QStringView(group) == QStringView(&c, 1) || (keypad && c == u',');
+  };
+  bool digits = false;
+  for (; at < typed.size(); ++at) {
+    if (IsDigit(typed[at])) {
+      plain += static_cast<char>(typed[at].unicode());
+      digits = true;
+    } else if (at == mark && (digits || digitAt(at + 1))) {
+      plain += '.';
+    } else if (!((mark < 0 || at < mark) && isGroup(typed[at]) && digitAt(at - 1) && digitAt(at + 1))) {
+      break;
+    }
+  }
+  if (!digits) return {};
+  return {Parse(plain), at == typed.size()};
+}
+
+// The leading number of a text in plain form: "-12.5e3".
+std::string PlainNumber(const QString& text) {
+  const QStringView typed = QStringView(text).trimmed();
+  std::string plain;
+  qsizetype at = 0;
+  const auto digits = [&] {
+    const qsizetype start = at;
+    for (; at < typed.size() && IsDigit(typed[at]); ++at) plain += static_cast<char>(typed[at].unicode());
+    return at > start;
+  };
+  if (typed.startsWith(u'-')) plain = "-";
+  if (typed.startsWith(u'-') || typed.startsWith(u'+')) ++at;
+  bool found = digits();
+  if (at < typed.size() && typed[at] == u'.') {
+    plain += '.';
+    ++at;
+    found = digits() || found;
+  }
+  if (!found) return {};
+  if (at < typed.size() && typed[at].toLower() == u'e') {
+    const std::string mantissa = plain;
+    plain += 'e';
+    if (++at < typed.size() && (typed[at] == u'-' || typed[at] == u'+')) plain += typed[at++].toLatin1();
+    if (!digits()) return mantissa;
+  }
+  return plain;
+}
+
+std::string Shortest(double value) {
+  if (!std::isfinite(value) || value == 0) return "0";
+  char buffer[400];
+  const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed).ptr;
+  return std::string(buffer, end);
+}
+
+// Digits of the value's amount with a number of decimals, halves rounded away from zero: "1234.50".
+std::string Rounded(double value, int decimals) {
+  constexpr int64_t Powers[] = {10000, 1000, 100, 10, 1};
+  if (!std::isfinite(value)) value = 0;
+  if (decimals <= 4 && std::abs(value) < 9e14) {
+    const int64_t step = Powers[decimals];
+    const int64_t units = (Currency(value).Abs().Units() + step / 2) / step;
+    std::string digits = std::to_string(units);
+    if (decimals == 0) return digits;
+    if (static_cast<int>(digits.size()) <= decimals) digits.insert(0, decimals + 1 - digits.size(), '0');
+    return digits.insert(digits.size() - decimals, ".");
+  }
+  char buffer[800];
+  const auto end =
+      std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::fixed, std::min(decimals, 300))
+          .ptr;
+  return std::string(buffer, end);
+}
+
+}  // namespace
+
+double Val(const QString& text) {
+  return Parse(PlainNumber(text));
+}
+
+int64_t IntegerVal(const QString& text) {
+  const std::string plain = PlainNumber(text);
+  if (plain.find('e') != std::string::npos) return ToInteger(Parse(plain));
+  int64_t value = 0;
+  const auto result = std::from_chars(plain.data(), plain.data() + plain.size(), value);
+  return result.ec == std::errc::result_out_of_range ? ToInteger(Parse(plain)) : value;
+}
+
+int64_t ToInteger(double value) {
+  if (std::isnan(value)) return 0;
+  if (value >= 9223372036854775807.0) return std::numeric_limits<int64_t>::max();
+  if (value <= -9223372036854775808.0) return std::numeric_limits<int64_t>::min();
+  return static_cast<int64_t>(value);
+}
+
+double ToNumber(const QString& text) {
+  return Read(text).Value;
+}
+
+bool IsNumber(const QString& text) {
+  return Read(text).Whole;
+}
+
+QString ToText(double value) {
+  return ToPlainText(value).replace('.', SystemDecimalPoint());
+}
+
+QString ToPlainText(double value) {
+  return QString::fromLatin1(Shortest(value));
+}
+
+QString ToPlainText(Currency value) {
+  return ToPlainText(value.ToDouble());
+}
+
+QString Format(double value, const QString& pattern) {
+  const qsizetype mark = pattern.indexOf('.');
+  const QStringView whole = QStringView(pattern).left(mark < 0 ? pattern.size() : mark);
+  const QStringView fraction = mark < 0 ? QStringView() : QStringView(pattern).mid(mark + 1);
+  const auto always = fraction.count(u'0');
+
+  const QString number = QString::fromLatin1(Rounded(value, static_cast<int>(always + fraction.count(u'#'))));
+  const bool zero = std::all_of(number.begin(), number.end(), [](QChar c) { return c == u'0' || c == u'.'; });
+  QString digits = number.section('.', 0, 0), decimals = number.section('.', 1);
+  while (decimals.size() > always && decimals.endsWith('0')) decimals.chop(1);
+  if (digits == u"0" && !zero) digits.clear();
+  digits = digits.rightJustified(whole.count(u'0'), '0');
+  if (whole.contains(u','))
+    for (qsizetype i = digits.size() - 3; i > 0; i -= 3) digits.insert(i, SystemGroupSeparator());
+
+  QString result = value < 0 && !zero && whole.contains(u'-') ? QStringLiteral("-") : QString();
+  result += digits;
+  if (!decimals.isEmpty()) result += SystemDecimalPoint() + decimals;
+  return result;
+}
+
+QString SystemDecimalPoint() {
+  return QLocale().decimalPoint();
+}
+
+QString SystemGroupSeparator() {
+  const QLocale locale;
+  return locale.numberOptions().testFlag(QLocale::OmitGroupSeparator) ? QString() : locale.groupSeparator();
+}
