@@ -39,6 +39,7 @@ class Application {
   void AddMenuHandler(const QString& itemName, std::function<bool()> handler);
   void EnableMenuItems();  // an enabling pass now
   bool Dispatch(const QString& itemName);
+  bool Choose(MenuItem& item);  // Dispatch, then what the item does itself
 
   void ShowWaitCursor(bool wait);  // one slot, no counting
   void PaintPending();             // repaints the visible windows at once and lets nothing else happen
@@ -48,6 +49,8 @@ class Application {
   static int64_t MouseX();
   static int64_t MouseY();
 
+  // Runs it from the event loop, after the handler that is running now and never during PaintPending.
+  void Later(std::function<void()> call);
   // Where every exception that reaches the edge of Qt ends. Called inside a catch block.
   void HandleException();
 
@@ -55,7 +58,23 @@ class Application {
   friend class Control;
   friend class Window;
   friend class Timer;
+  class Gate;  // sees every event of Qt first
   struct State;
+
+  void Enlist(Window* window);
+  void Keep(Window* window);  // shown windows live until they are closed
+  void Remove(Window* window);
+  void BringToFront(Window* window);
+  void LeaveFront(Window* window);
+  uint64_t InputCount() const;  // of key and mouse presses so far
+  QWidget* FocusedWidget() const;
+  bool PressShortcut(const QKeyEvent& key);
+  void Report(const RuntimeException& exception);
+
+  using MenuHandlers = std::vector<std::pair<QString, std::function<bool()>>>;
+
   std::unique_ptr<State> state_;
+  MenuHandlers menuHandlers_;
+  QPointer<QWidget> focused_;  // the last part of a control that had the focus
   bool quitting_ = false;
 };

@@ -15,6 +15,9 @@ class CheckBox : public Control {
   void SetDesignText(const QString& text) { SetCaption(text); }
   void SetInitialValue(bool value);  // a design value: raises nothing
 
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
  private:
   QString caption_;
   bool value_ = false;

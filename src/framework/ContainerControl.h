@@ -3,6 +3,8 @@
 //
 //   mPanel = Make<TransactionContainer>(item, account, ...);
 //   mPanel->Embed(*this, {0, 0, Width(), Height()});
+//
+// Its steps are those of a window. Last of all comes the event Open, for whoever holds the panel.
 #pragma once
 
 #include "framework/Window.h"
@@ -22,4 +24,7 @@ class ContainerControl : public Window {
   // The panel's own flag, but false until its host is on the screen.
   bool Visible() const override;
   void SetVisible(bool visible) override;
+
+ protected:
+  void PlaceChanged() override;
 };

@@ -88,6 +88,7 @@ class Control : public Object {
 
   // The Qt side, for the framework, for tests and for pictures of a window.
   QWidget* Widget() const { return widget_; }
+  static Control* Of(const QWidget* widget);  // whose widget or inner part this is, or none
 
  protected:
   explicit Control(QWidget* widget);
@@ -95,12 +96,25 @@ class Control : public Object {
   // Sees every Qt event of the widget and of the parts given to Watch before they do. True consumes.
   virtual bool QtEvent(QObject* target, QEvent* event);
   void Watch(QWidget* part);
+  // Signals of Qt are connected with this as their context: the widget lives on until the event loop comes round, the
+  // control doesn't. The slot enters through Guarded.
+  //   QObject::connect(edit, &QLineEdit::textEdited, Context(), [this] { Guarded([this] { Typed(); }); });
+  QObject* Context() const;
   // The font, place or state of the control changed: pass it on to inner widgets.
   virtual void FontChanged() {}
   virtual void PlaceChanged() {}
   // The widget that children of this control (a page, a group) stand on.
   virtual QWidget* ChildWidget(int64_t page) const;
   virtual QWidget* FocusWidget() const { return widget_; }
+
+  // Raises an event from a setter: the control and its windows stay alive meanwhile, and what is thrown reaches the
+  // caller of the setter.
+  template <class Result, class... Arguments, class... Given>
+  Result Raise(const Event<Result(Arguments...)>& event, Given&&... given) {
+    if (!event) return Result();
+    auto alive = Hold();
+    return event(std::forward<Given>(given)...);
+  }
 
   // Every call from Qt into a handler goes through here: the control and its windows stay alive meanwhile, and what is
   // thrown ends in the application's handler instead of in Qt's frames.
@@ -117,31 +131,39 @@ class Control : public Object {
 
  private:
   friend class Window;
+  friend class ContainerControl;
   friend class Application;
+  friend class Timer;
   class Filter;
 
-  std::vector<std::shared_ptr<Object>> Hold();
+  // The control itself and its outermost window, which holds everything between.
+  std::pair<std::shared_ptr<Object>, std::shared_ptr<Object>> Hold();
   static void ReportException();
-  void Adjust();  // the place from the kept distances
+  bool IsNewInput();           // not an event that an inner part has already passed through here
+  Place Surroundings() const;  // of the enclosing page, group or rectangle, else of the window, in its content's pixels
+  void Adjust();               // the place from the kept distances
   void KeepDistances();
   void ShowPlace();  // the place onto the widget
   void ApplyFont();
+  bool CanTakeFocus() const;
 
   QPointer<QWidget> widget_;
   std::unique_ptr<Filter> filter_;
+  const QWidget* key_;  // the widget, also when Qt has deleted it
   Window* owner_ = nullptr;
   Control* parent_ = nullptr;
   int64_t page_ = 0;
   std::vector<Control*> children_;
   Place place_;
   Lock locks_ = Lock::Left | Lock::Top;
-  int64_t fromRight_ = 0, fromBottom_ = 0;  // kept distances to the far edges
-  int64_t fromLeft_ = 0, fromTop_ = 0;
+  int64_t fromLeft_ = 0, fromTop_ = 0, fromRight_ = 0, fromBottom_ = 0;  // kept distances to the edges
   bool visible_ = true, enabled_ = true;
   int64_t tabIndex_ = 0;
   bool tabStop_ = true;
   QString textFont_ = QStringLiteral("System");
   int64_t textSize_ = 0;
   bool bold_ = false, italic_ = false, underline_ = false;
+  bool pressed_ = false;  // MouseDown consumed the press: MouseUp is due
+  uint64_t seenInput_ = 0;
   std::vector<std::pair<QString, std::function<bool()>>> menuHandlers_;
 };

@@ -18,6 +18,9 @@ class Label : public Control {
   void SetSelectable(bool selectable);
 
  private:
+  void Arrange();
+
   QString text_;
   int64_t align_ = AlignLeft;
+  bool multiline_ = false;
 };

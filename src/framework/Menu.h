@@ -34,23 +34,32 @@ class MenuItem : public Object {
   int64_t Count() const { return static_cast<int64_t>(items_.size()); }
   Ref<MenuItem> Item(int64_t position) const;
   Ref<MenuItem> Lookup(const QString& name) const;  // anywhere in the tree; empty when there is none
+  // What a chosen item does itself when no handler took it.
+  virtual bool Action() { return false; }
 
   // Shows the items as a menu at the pointer or at a point of the screen and waits. Gives the chosen item or none; an
   // item whose name has a handler was dispatched by then.
   Ref<MenuItem> PopUp();
   Ref<MenuItem> PopUp(int64_t x, int64_t y);
 
+ protected:
+  void Fill(QMenu* menu, const std::function<void(const Ref<MenuItem>&)>& chosen) const;
+
  private:
+  friend class Application;
   std::vector<Ref<MenuItem>> items_;
+};
+
+// Quits the program.
+class QuitMenuItem : public MenuItem {
+ public:
+  using MenuItem::MenuItem;
+  bool Action() override;
 };
 
 // The one menu bar of the program: its items are the menus. It can stand in several windows at once.
 class MenuBar : public MenuItem {
  public:
-  // Brings what a window shows up to date: texts, marks, enabled states, added and removed items.
+  // Makes the menus of a window anew. What stands in them is filled in each time a menu is opened.
   void Synchronize(QMenuBar* bar);
-
- private:
-  friend class Application;
-  std::vector<std::pair<QPointer<QMenuBar>, std::vector<QPointer<QMenu>>>> shown_;
 };

@@ -3,6 +3,8 @@
 
 #include "framework/Control.h"
 
+class QPushButton;
+
 class PushButton : public Control {
  public:
   PushButton();
@@ -20,7 +22,13 @@ class PushButton : public Control {
   static constexpr int64_t PlainStyle = 0, HelpStyle = 9;
   void SetButtonStyle(int64_t style);
 
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
  private:
+  QPushButton* Button() const;
+
   QString caption_;
   bool default_ = false, cancel_ = false;
+  uint64_t pushes_ = 0;
 };

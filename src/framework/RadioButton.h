@@ -16,7 +16,12 @@ class RadioButton : public Control {
   void SetDesignText(const QString& text) { SetCaption(text); }
   void SetInitialValue(bool value);  // a design value: raises nothing
 
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
  private:
+  void ClearOthers();
+
   QString caption_;
   bool value_ = false;
 };

@@ -1,5 +1,5 @@
-// Runs its action later, from the event loop. A timer that belongs to a window waits until the window was shown, and
-// never fires after it has closed.
+// Runs its action later, from the event loop. A timer that belongs to a window, or to a control in one, waits until the
+// window was shown, and never fires after it has closed.
 //
 //   SplitTimer.Action = [this] { SplitTimer_Action(); };
 //   SplitTimer.Start(250);
@@ -7,11 +7,11 @@
 
 #include "framework/Event.h"
 
-class Window;
+class Control;
 
 class Timer {
  public:
-  explicit Timer(Window* owner = nullptr);
+  explicit Timer(Control* owner = nullptr);  // a window, panel or control
   ~Timer();
 
   static constexpr int64_t Off = 0, Once = 1, Repeating = 2;
@@ -27,6 +27,8 @@ class Timer {
   Event<void()> Action;
 
  private:
+  void Fire();
+
   struct State;
   std::shared_ptr<State> state_;
 };

@@ -66,8 +66,12 @@ class Window : public Control {
   void ShowModal();
   void ShowWithin(const Ref<Window>& parent);
   void ShowModalWithin(const Ref<Window>& parent);
+  // The window that this one stands above. An inline host lies over its content and moves along with it; without a call
+  // it takes the front window when it is shown.
+  void AttachTo(Window& parent);
   void Close();
   bool IsClosed() const { return closed_; }
+  bool IsShown() const;  // on the screen now, perhaps minimized
   void Maximize();
   void Restore();
   bool IsMaximized() const;
@@ -77,7 +81,7 @@ class Window : public Control {
   // The window's own controls in order of creation, those on pages and in groups too.
   int64_t ControlCount() const { return static_cast<int64_t>(controls_.size()); }
   Control* ControlAt(int64_t index) const;
-  Control* FocusControl() const;
+  Control* FocusControl() const;  // none while the window isn't shown; a panel tells its window's
   void ClearFocus();
   int64_t MouseX() const;
   int64_t MouseY() const;
@@ -103,9 +107,9 @@ class Window : public Control {
   template <class T>
   T* Add(const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {}) {
     auto control = std::make_shared<T>();
-    T* result = control.get();
-    Insert(std::move(control), place, locks, on);
-    return result;
+    control->Made();
+    Insert(control, place, locks, on);
+    return control.get();
   }
   // The same with the caption or text of the control.
   template <class T>
@@ -125,19 +129,57 @@ class Window : public Control {
   friend class Control;
   friend class ContainerControl;
   friend class Timer;
-  class Frame_;  // the Qt side of a top-level window
+  class FrameWidget;  // the Qt side of a top-level window
+  enum class Size { Normal, Maximized, Minimized };
 
-  void Insert(std::shared_ptr<Control> control, const Place& place, Lock locks, On on);
+  void Insert(const std::shared_ptr<Control>& control, const Place& place, Lock locks, On on);
   void Build();         // Layout, CreateControls, Prepare
   void OpenControls();  // each control's Open, then BaseOpen and Event_Open
   void AdjustControls();
+  bool HasSeparateFrame() const { return content_ != Widget(); }  // a window of its own, no panel
+
+  // Frame and geometry (WindowFrame.cpp).
+  int BarHeight() const;
+  Place Limited(Place bounds) const;
+  void ApplyBounds();
+  void ApplyLimits();
+  void ApplyFlags();
+  void PlaceBeforeShow();
+  void LayOutFrame();
+  void FrameMoved(bool byUser);
+  void ReportGeometry();
+  void StateChanged();
+  bool FrameEvent(QEvent* event);
+
+  // Focus and keys (Focus.cpp).
+  void GiveFocus(Control* control, Qt::FocusReason reason);
+  void FocusMoved(Control* control);
+  void FocusFirst();
+  bool MoveFocus(bool next);
+  void CollectTabStops(const Control* parent, std::vector<Control*>& stops) const;
+  bool PressButtonFor(const QString& key);
+
+  void Present();
+  void FinishClose();
+  void Disappear();
 
   QString title_;
   bool resizeable_ = true, closeButton_ = true, minimizeButton_ = true, maximizeButton_ = true;
   int64_t frame_ = DocumentFrame, placement_ = DefaultPlacement;
-  bool placed_ = false, shown_ = false, closed_ = false, closing_ = false, opened_ = false;
+  Place limits_{64, 64, 32000, 32000};  // smallest and largest size
+  bool placed_ = false, everShown_ = false, closed_ = false, closing_ = false, opened_ = false;
+  bool staysOpen_ = false;  // a quit that the running Close event had asked for was refused
   std::vector<std::shared_ptr<Control>> controls_;
   QPointer<QWidget> content_;
+  QPointer<QMenuBar> bar_;
   Ref<MenuBar> menuBar_;
+  bool menuBarVisible_ = true;
+  std::weak_ptr<Object> attachedTo_;
+  Control* focus_ = nullptr;
   Control* focusWish_ = nullptr;
+  bool movesFocus_ = false;  // by code: Qt's own report of it is none of the user's
+  Size size_ = Size::Normal;
+  bool activated_ = false, reportPending_ = false, resizedByUser_ = false;
+  Place reported_;
+  std::vector<std::function<void()>> whenShown_;  // timers that wait for the window
 };

@@ -1,0 +1,336 @@
+#include "framework/Application.h"
+
+#include <QDir>
+#include <QThread>
+#include <QWindow>
+
+#include "framework/ModalLoop.h"
+#include "framework/Theme.h"
+#include "framework/Window.h"
+
+namespace {
+Application* instance = nullptr;
+
+bool IsInput(QEvent::Type type) {
+  switch (type) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove:
+    case QEvent::Wheel:
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::ShortcutOverride:
+    case QEvent::Shortcut:
+    case QEvent::ContextMenu:
+    case QEvent::Enter:
+    case QEvent::HoverEnter:
+    case QEvent::HoverMove:
+    case QEvent::ToolTip:
+    case QEvent::DragEnter:
+    case QEvent::Drop:
+    case QEvent::TouchBegin:
+    case QEvent::InputMethod:
+    case QEvent::Close:
+      return true;
+    default:
+      return false;
+  }
+}
+}  // namespace
+
+// The one place that every event of Qt passes: here waits block the windows below them, and menu shortcuts are matched.
+class Application::Gate : public QApplication {
+ public:
+  using QApplication::QApplication;
+
+  uint64_t Inputs = 0;
+  int Painting = 0;
+  bool PaintsOnly = false;
+
+  bool notify(QObject* receiver, QEvent* event) override {
+    if (event->type() == QEvent::Paint) {
+      ++Painting;
+      const bool result = QApplication::notify(receiver, event);
+      --Painting;
+      return result;
+    }
+    // A repeating or waiting timer comes round again.
+    if (PaintsOnly && event->type() == QEvent::Timer) return true;
+    if (!receiver->isWidgetType()) return QApplication::notify(receiver, event);
+
+    auto* widget = static_cast<QWidget*>(receiver);
+    const QEvent::Type type = event->type();
+    if (type == QEvent::Show && widget->isWindow() && !event->spontaneous()) ModalLoop::Opened(widget);
+    if (PaintsOnly && type == QEvent::Close) {
+      event->ignore();
+      Application::Instance().Later([closed = QPointer(widget)] {
+        if (closed) closed->close();
+      });
+      return true;
+    }
+    if (IsInput(type) && (PaintsOnly || ModalLoop::IsBlocked(widget))) {
+      event->setAccepted(type != QEvent::Close);
+      if (type == QEvent::MouseButtonPress) ActivateBlocking();
+      return true;
+    }
+    if (type == QEvent::KeyPress || type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) ++Inputs;
+    if (type == QEvent::KeyPress && !activePopupWidget() &&
+        Application::Instance().PressShortcut(*static_cast<QKeyEvent*>(event))) {
+      event->accept();
+      return true;
+    }
+    if (type == QEvent::MouseButtonDblClick && widget != lastPressed_) {
+      // The first press went to something else that has made room since: this is a first press here.
+      const auto* mouse = static_cast<QMouseEvent*>(event);
+      QMouseEvent press(QEvent::MouseButtonPress, mouse->position(), mouse->scenePosition(), mouse->globalPosition(),
+                        mouse->button(), mouse->buttons(), mouse->modifiers(), mouse->pointingDevice());
+      lastPressed_ = widget;
+      return QApplication::notify(widget, &press);
+    }
+    if (type == QEvent::MouseButtonPress) lastPressed_ = widget;
+    return QApplication::notify(receiver, event);
+  }
+
+ private:
+  void ActivateBlocking() {
+    if (QWidget* window = ModalLoop::Blocking()) {
+      window->raise();
+      window->activateWindow();
+    }
+  }
+
+  QPointer<QWidget> lastPressed_;
+};
+
+struct Application::State {
+  State(int& count, char** arguments) : Gate(count, arguments) {}
+
+  Application::Gate Gate;
+  std::vector<Window*> Windows;  // made and neither closed nor released
+  std::vector<Window*> Recent;   // shown, the front one last
+  std::vector<std::shared_ptr<Object>> Shown;
+  std::vector<std::function<void()>> Waiting;  // for the end of PaintPending
+  QStringList PaintErrors;
+  bool Ended = false;
+};
+
+Application::Application(int& argumentCount, char** arguments)
+    : state_((QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar),
+              std::make_unique<State>(argumentCount, arguments))) {
+  instance = this;
+  QApplication::setQuitOnLastWindowClosed(false);
+  ApplyTheme();
+  QObject::connect(&state_->Gate, &QApplication::focusChanged, &state_->Gate, [this](QWidget*, QWidget* now) {
+    Control* control = Control::Of(now);
+    if (control && !qobject_cast<QMenuBar*>(now)) focused_ = now;
+    Window* top = control ? control->TopWindow() : nullptr;
+    if (top && !top->movesFocus_) top->Guarded([&] { top->FocusMoved(control); });
+  });
+  QObject::connect(&state_->Gate, &QGuiApplication::applicationStateChanged, &state_->Gate,
+                   [this](Qt::ApplicationState state) {
+                     try {
+                       if (state == Qt::ApplicationActive) Event_Activate();
+                       if (state == Qt::ApplicationInactive) Event_Deactivate();
+                     } catch (...) {
+                       HandleException();
+                     }
+                   });
+}
+
+Application::~Application() {
+  state_->Shown.clear();
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+}
+
+Application& Application::Instance() {
+  return *instance;
+}
+
+int Application::Run() {
+  Later([this] {
+    Event_Open();
+    const QStringList documents = QApplication::arguments().mid(1);
+    if (documents.isEmpty()) Event_NewDocument();
+    for (const QString& path : documents)
+      Event_OpenDocument(FolderItem::FromPath(QDir::current().absoluteFilePath(path)));
+  });
+  state_->Ended = false;
+  const int code = QApplication::exec();
+  quitting_ = false;
+  return code;
+}
+
+void Application::Event_OpenDocument(const FolderItem&) {}
+
+void Application::Quit(int64_t code) {
+  if (quitting_) return;
+  quitting_ = true;
+  const auto goOn = [this] {
+    quitting_ = false;
+    for (Window* window : state_->Windows) window->staysOpen_ = window->closing_;
+  };
+  try {
+    for (const Ref<Window>& window : Windows()) {
+      if (!window->closed_ && window->Event_CancelClose(true)) return goOn();
+    }
+  } catch (...) {
+    goOn();
+    throw;
+  }
+  for (const Ref<Window>& window : Windows()) {
+    if (!window->closed_ && !window->closing_) window->Guarded([&] { window->FinishClose(); });
+  }
+  ModalLoop::EndAll();
+  if (QWidget* popup = QApplication::activePopupWidget()) popup->close();
+  if (QThread::currentThread()->loopLevel() == 0) quitting_ = false;
+  QApplication::exit(static_cast<int>(code));
+}
+
+bool Application::Event_UnhandledException(const RuntimeException&) {
+  return true;
+}
+
+void Application::HandleException() {
+  if (state_->Gate.Painting > 0) {
+    // A message can't be shown in the middle of a painting. What fails at each painting is told once.
+    std::exception_ptr error = std::current_exception();
+    QString text;
+    try {
+      throw;
+    } catch (const std::exception& exception) {
+      text = ClassNameOf(typeid(exception)) + QString::fromUtf8(exception.what());
+    } catch (...) {
+    }
+    if (state_->PaintErrors.contains(text)) return;
+    state_->PaintErrors.append(text);
+    return Later([error] { std::rethrow_exception(error); });
+  }
+  try {
+    throw;
+  } catch (const RuntimeException& exception) {
+    Report(exception);
+  } catch (const std::exception& exception) {
+    Report(
+        RuntimeException(ClassNameOf(typeid(exception)) + QStringLiteral(": ") + QString::fromUtf8(exception.what())));
+  } catch (...) {
+    Report(RuntimeException(QStringLiteral("Unknown exception")));
+  }
+}
+
+void Application::Report(const RuntimeException& exception) {
+  try {
+    Event_UnhandledException(exception);
+  } catch (...) {  // what the report itself raises has nowhere to go
+  }
+}
+
+void Application::Later(std::function<void()> call) {
+  QMetaObject::invokeMethod(
+      &state_->Gate,
+      [this, call = std::move(call)] {
+        if (state_->Gate.PaintsOnly) {
+          state_->Waiting.push_back(call);
+          return;
+        }
+        try {
+          call();
+        } catch (...) {
+          HandleException();
+        }
+      },
+      Qt::QueuedConnection);
+}
+
+std::vector<Ref<Window>> Application::Windows() const {
+  std::vector<Ref<Window>> windows;
+  for (Window* window : state_->Windows) {
+    if (auto object = window->weak_from_this().lock()) windows.emplace_back(std::static_pointer_cast<Window>(object));
+  }
+  return windows;
+}
+
+Ref<Window> Application::FrontWindow() const {
+  return state_->Recent.empty() ? Ref<Window>() : Ref<Window>(state_->Recent.back());
+}
+
+bool Application::ModalOpen() const {
+  return ModalLoop::Blocking() != nullptr;
+}
+
+void Application::Enlist(Window* window) {
+  state_->Windows.push_back(window);
+}
+
+void Application::Keep(Window* window) {
+  auto object = window->shared_from_this();
+  if (std::find(state_->Shown.begin(), state_->Shown.end(), object) == state_->Shown.end()) {
+    state_->Shown.push_back(std::move(object));
+  }
+}
+
+void Application::Remove(Window* window) {
+  std::erase(state_->Windows, window);
+  std::erase(state_->Recent, window);
+  // Released last of all: it may be the window's last holder.
+  const auto shown = std::find_if(state_->Shown.begin(), state_->Shown.end(),
+                                  [&](const auto& object) { return object.get() == window; });
+  if (shown == state_->Shown.end()) return;
+  const std::shared_ptr<Object> last = std::move(*shown);
+  state_->Shown.erase(shown);
+}
+
+void Application::BringToFront(Window* window) {
+  std::erase(state_->Recent, window);
+  state_->Recent.push_back(window);
+}
+
+void Application::LeaveFront(Window* window) {
+  const bool wasFront = !state_->Recent.empty() && state_->Recent.back() == window;
+  std::erase(state_->Recent, window);
+  if (wasFront && !state_->Recent.empty()) state_->Recent.back()->Widget()->activateWindow();
+}
+
+uint64_t Application::InputCount() const {
+  return state_->Gate.Inputs;
+}
+
+void Application::ShowWaitCursor(bool wait) {
+  const bool isShown = QApplication::overrideCursor() != nullptr;
+  if (wait && !isShown) QApplication::setOverrideCursor(Qt::WaitCursor);
+  if (!wait && isShown) QApplication::restoreOverrideCursor();
+}
+
+void Application::PaintPending() {
+  state_->Gate.PaintsOnly = true;
+  const auto windows = QApplication::topLevelWidgets();
+  const auto isComing = [](const QWidget* widget) {
+    return widget->isVisible() && widget->windowHandle() && !widget->windowHandle()->isExposed();
+  };
+  // A window that was shown just now has to come onto the screen first.
+  for (int tries = 0; tries < 20 && std::any_of(windows.begin(), windows.end(), isComing); ++tries) {
+    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::ExcludeSocketNotifiers);
+    QThread::msleep(5);
+  }
+  for (QWidget* widget : windows) {
+    if (widget->isVisible()) widget->repaint();
+  }
+  state_->Gate.PaintsOnly = false;
+  for (auto& call : std::exchange(state_->Waiting, {})) Later(std::move(call));
+}
+
+void Application::Pause(int64_t milliseconds) {
+  QThread::msleep(static_cast<unsigned long>(milliseconds));
+}
+void Application::Beep() {
+  QApplication::beep();
+}
+bool Application::ControlKeyDown() {
+  return QGuiApplication::queryKeyboardModifiers() & Qt::ControlModifier;
+}
+int64_t Application::MouseX() {
+  return QCursor::pos().x();
+}
+int64_t Application::MouseY() {
+  return QCursor::pos().y();
+}

@@ -1,0 +1,29 @@
+#include "framework/CheckBox.h"
+
+#include <QCheckBox>
+
+CheckBox::CheckBox() : Control(new QCheckBox) {
+  auto* box = static_cast<QCheckBox*>(Widget());
+  QObject::connect(box, &QCheckBox::clicked, Context(), [this](bool checked) { Guarded([&] { SetValue(checked); }); });
+}
+
+void CheckBox::SetValue(bool value) {
+  const bool changes = value != value_;
+  SetInitialValue(value);
+  if (changes) Raise(Action);
+}
+
+void CheckBox::SetInitialValue(bool value) {
+  value_ = value;
+  static_cast<QCheckBox*>(Widget())->setChecked(value);
+}
+
+void CheckBox::SetCaption(const QString& caption) {
+  caption_ = caption;
+  static_cast<QCheckBox*>(Widget())->setText(caption);
+}
+
+bool CheckBox::QtEvent(QObject* target, QEvent* event) {
+  if (event->type() == QEvent::Shortcut) SetFocus();
+  return Control::QtEvent(target, event);
+}

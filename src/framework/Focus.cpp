@@ -1,0 +1,94 @@
+// Where the keyboard goes in a window: the control with the focus, the order of Tab, and the buttons that Return and
+// Escape press.
+#include "framework/ContainerControl.h"
+#include "framework/PushButton.h"
+
+Control* Window::FocusControl() const {
+  if (const Window* top = TopWindow()) return top->FocusControl();
+  return IsShown() ? focus_ : nullptr;
+}
+
+void Window::ClearFocus() {
+  if (Window* top = TopWindow()) return top->ClearFocus();
+  if (QWidget* widget = Widget()->focusWidget()) widget->clearFocus();
+  FocusMoved(nullptr);
+}
+
+void Window::GiveFocus(Control* control, Qt::FocusReason reason) {
+  movesFocus_ = true;
+  control->FocusWidget()->setFocus(reason);
+  movesFocus_ = false;
+  FocusMoved(control);
+}
+
+void Window::FocusMoved(Control* control) {
+  if (control == focus_ || closed_) return;
+  auto alive = Hold();
+  Control* old = std::exchange(focus_, control);
+  if (old) old->LostFocus();
+  if (control && focus_ == control) control->GotFocus();  // the handler may have moved it on
+}
+
+void Window::FocusFirst() {
+  Control* wish = std::exchange(focusWish_, nullptr);
+  if (!wish || !wish->CanTakeFocus()) {
+    std::vector<Control*> stops;
+    CollectTabStops(nullptr, stops);
+    if (stops.empty()) return;
+    wish = stops.front();
+  }
+  wish->SetFocus();
+}
+
+bool Window::MoveFocus(bool next) {
+  std::vector<Control*> stops;
+  CollectTabStops(nullptr, stops);
+  if (stops.empty()) return false;
+  const auto current = std::find(stops.begin(), stops.end(), focus_);
+  const auto count = static_cast<int64_t>(stops.size());
+  int64_t index = current == stops.end() ? (next ? -1 : count) : current - stops.begin();
+  index = (index + (next ? 1 : count - 1)) % count;
+  Control* control = stops[static_cast<size_t>(index)];
+  GiveFocus(control, next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+  return true;
+}
+
+// Positions count within the parent: a panel, page or group stands in the order as a whole.
+void Window::CollectTabStops(const Control* parent, std::vector<Control*>& stops) const {
+  std::vector<Control*> level;
+  for (const auto& control : controls_) {
+    if (control->parent_ == parent) level.push_back(control.get());
+  }
+  std::stable_sort(level.begin(), level.end(),
+                   [](const Control* a, const Control* b) { return a->tabIndex_ < b->tabIndex_; });
+  for (Control* control : level) {
+    if (const auto* panel = dynamic_cast<const Window*>(control)) {
+      panel->CollectTabStops(nullptr, stops);
+    } else {
+      if (control->tabStop_ && control->CanTakeFocus()) stops.push_back(control);
+      if (!control->children_.empty()) CollectTabStops(control, stops);
+    }
+  }
+}
+
+bool Window::PressButtonFor(const QString& key) {
+  const bool isReturn = key == Key::Return || key == Key::Enter;
+  if (!isReturn && key != Key::Escape) return false;
+  // A button of the window itself goes before one of a panel.
+  std::vector<const Window*> level = {this};
+  while (!level.empty()) {
+    std::vector<const Window*> panels;
+    for (const Window* window : level) {
+      for (const auto& control : window->controls_) {
+        if (const auto* panel = dynamic_cast<const Window*>(control.get())) panels.push_back(panel);
+        auto* button = dynamic_cast<PushButton*>(control.get());
+        if (!button || !(isReturn ? button->Default() : button->Cancel())) continue;
+        if (!button->Widget()->isVisibleTo(Widget()) || !button->Widget()->isEnabled()) continue;
+        button->Push();
+        return true;
+      }
+    }
+    level = std::move(panels);
+  }
+  return false;
+}

@@ -1,0 +1,114 @@
+#include "framework/Menu.h"
+
+#include "framework/Application.h"
+#include "framework/ModalLoop.h"
+#include "framework/Picture.h"
+
+Ref<MenuItem> MenuItem::Copy() const {
+  auto copy = Make<MenuItem>(Text, Tag);
+  copy->Name = Name;
+  copy->Icon = Icon;
+  copy->KeyboardShortcut = KeyboardShortcut;
+  copy->Enabled = Enabled;
+  copy->Checked = Checked;
+  copy->Visible = Visible;
+  copy->AutoEnable = AutoEnable;
+  for (const auto& item : items_) copy->Append(item->Copy());
+  return copy;
+}
+
+void MenuItem::Append(const Ref<MenuItem>& item) {
+  items_.push_back(item);
+}
+
+void MenuItem::Insert(int64_t position, const Ref<MenuItem>& item) {
+  items_.insert(items_.begin() + std::clamp<int64_t>(position, 0, Count()), item);
+}
+
+void MenuItem::Remove(int64_t position) {
+  Item(position);
+  items_.erase(items_.begin() + position);
+}
+
+Ref<MenuItem> MenuItem::Item(int64_t position) const {
+  if (position < 0 || position >= Count()) throw OutOfBoundsException();
+  return items_[static_cast<size_t>(position)];
+}
+
+Ref<MenuItem> MenuItem::Lookup(const QString& name) const {
+  for (const auto& item : items_) {
+    if (item->Name == name) return item;
+    if (auto found = item->Lookup(name)) return found;
+  }
+  return {};
+}
+
+void MenuItem::Fill(QMenu* menu, const std::function<void(const Ref<MenuItem>&)>& chosen) const {
+  menu->clear();
+  qDeleteAll(menu->findChildren<QMenu*>(QString(), Qt::FindDirectChildrenOnly));
+  for (const auto& item : items_) {
+    if (!item->Visible) continue;
+    if (item->Text == QLatin1String("-")) {
+      menu->addSeparator();
+      continue;
+    }
+    if (item->Count() > 0) {
+      auto* submenu = menu->addMenu(item->Text);
+      submenu->setEnabled(item->Enabled);
+      item->Fill(submenu, chosen);
+      continue;
+    }
+    // As text: the keys are matched by the application, after an enabling pass.
+    const QString keys =
+        item->KeyboardShortcut.isEmpty()
+            ? QString()
+            : QLatin1Char('\t') + QKeySequence(item->KeyboardShortcut).toString(QKeySequence::NativeText);
+    QAction* action = menu->addAction(item->Text + keys);
+    action->setEnabled(item->Enabled);
+    action->setCheckable(item->Checked);
+    action->setChecked(item->Checked);
+    if (item->Icon) action->setIcon(QPixmap::fromImage(item->Icon->Image()));
+    QObject::connect(action, &QAction::triggered, menu, [chosen, item] { chosen(item); });
+  }
+}
+
+Ref<MenuItem> MenuItem::PopUp() {
+  return PopUp(Application::MouseX(), Application::MouseY());
+}
+
+Ref<MenuItem> MenuItem::PopUp(int64_t x, int64_t y) {
+  Ref<MenuItem> choice;
+  QMenu menu;
+  Fill(&menu, [&](const Ref<MenuItem>& item) { choice = item; });
+  if (menu.isEmpty()) return choice;
+  menu.exec(QPoint(static_cast<int>(x), static_cast<int>(y)));
+  if (choice) Application::Instance().Choose(*choice);
+  return choice;
+}
+
+bool QuitMenuItem::Action() {
+  Application::Instance().Quit();
+  return true;
+}
+
+void MenuBar::Synchronize(QMenuBar* bar) {
+  bar->clear();
+  qDeleteAll(bar->findChildren<QMenu*>(QString(), Qt::FindDirectChildrenOnly));
+  for (int64_t position = 0; position < Count(); ++position) {
+    const Ref<MenuItem> item = Item(position);
+    if (!item->Visible) continue;
+    QMenu* menu = bar->addMenu(item->Text);
+    QObject::connect(menu, &QMenu::aboutToShow, menu, [item, menu] {
+      Application& application = Application::Instance();
+      try {
+        application.EnableMenuItems();
+      } catch (...) {
+        application.HandleException();
+      }
+      item->Fill(menu, [](const Ref<MenuItem>& chosen) {
+        // The menu closes first: what the command opens stands alone.
+        Application::Instance().Later([chosen] { Application::Instance().Choose(*chosen); });
+      });
+    });
+  }
+}

@@ -1,0 +1,87 @@
+#include "framework/ModalLoop.h"
+
+#include <QDialog>
+#include <QEventLoop>
+#include <QWindow>
+
+#include "framework/Application.h"
+#include "framework/Window.h"
+
+namespace {
+std::vector<ModalLoop*> running;
+constexpr char OpenedProperty[] = "tallywickeOpened";
+
+qulonglong Order(const QWidget* window) {
+  return window->property(OpenedProperty).toULongLong();
+}
+}  // namespace
+
+ModalLoop::ModalLoop(QWidget* widget, bool blocks)
+    : widget_(widget), blocks_(blocks), loop_(std::make_unique<QEventLoop>()) {
+  running.push_back(this);
+}
+
+ModalLoop::~ModalLoop() {
+  std::erase(running, this);
+}
+
+void ModalLoop::Run() {
+  if (!widget_ || widget_->isHidden()) return;
+  if (widget_->isWindow()) Opened(widget_);
+  loop_->exec();
+}
+
+void ModalLoop::EndFor(const QWidget* widget) {
+  for (ModalLoop* loop : running) {
+    if (loop->widget_ == widget) loop->loop_->quit();
+  }
+}
+
+void ModalLoop::EndAll() {
+  for (ModalLoop* loop : running) {
+    if (auto* dialog = qobject_cast<QDialog*>(loop->widget_.data())) dialog->reject();
+    loop->loop_->quit();
+  }
+}
+
+void ModalLoop::Opened(QWidget* widget) {
+  static qulonglong count = 0;
+  widget->setProperty(OpenedProperty, ++count);
+}
+
+bool ModalLoop::IsBlocked(const QWidget* target) {
+  const QWidget* window = target->window();
+  return std::any_of(running.begin(), running.end(), [&](const ModalLoop* loop) {
+    return loop->blocks_ && loop->widget_ && loop->widget_->isVisible() && loop->widget_ != window &&
+           Order(window) < Order(loop->widget_);
+  });
+}
+
+QWidget* ModalLoop::Blocking() {
+  for (auto loop = running.rbegin(); loop != running.rend(); ++loop) {
+    if ((*loop)->blocks_ && (*loop)->widget_ && (*loop)->widget_->isVisible()) return (*loop)->widget_;
+  }
+  return nullptr;
+}
+
+QWidget* ModalLoop::Waiting() {
+  return running.empty() || !running.back()->widget_ || !running.back()->widget_->isVisible()
+             ? nullptr
+             : running.back()->widget_.data();
+}
+
+int RunDialog(QDialog& dialog, Window* parent) {
+  dialog.setModal(false);
+  dialog.setWindowModality(Qt::NonModal);
+  dialog.winId();
+  if (!parent) parent = Application::Instance().FrontWindow().Get();
+  if (parent && parent->Widget()->windowHandle()) {
+    dialog.windowHandle()->setTransientParent(parent->Widget()->windowHandle());
+  }
+  ModalLoop loop(&dialog, true);
+  QObject::connect(&dialog, &QDialog::finished, &dialog, [&dialog] { ModalLoop::EndFor(&dialog); });
+  dialog.show();
+  dialog.activateWindow();
+  loop.Run();
+  return dialog.result();
+}

@@ -1,0 +1,41 @@
+#include "framework/PushButton.h"
+
+#include <QPushButton>
+
+PushButton::PushButton() : Control(new QPushButton) {
+  Button()->setAutoDefault(false);
+  QObject::connect(Button(), &QPushButton::clicked, Context(), [this] { Guarded([this] { Push(); }); });
+}
+
+QPushButton* PushButton::Button() const {
+  return static_cast<QPushButton*>(Widget());
+}
+
+void PushButton::Push() {
+  ++pushes_;
+  Raise(Action);
+}
+
+void PushButton::SetCaption(const QString& caption) {
+  caption_ = caption;
+  Button()->setText(caption);
+}
+
+void PushButton::SetDefault(bool isDefault) {
+  default_ = isDefault;
+  Button()->setDefault(isDefault);
+}
+
+void PushButton::SetButtonStyle(int64_t) {}
+
+bool PushButton::QtEvent(QObject* target, QEvent* event) {
+  // In Qt an access key leaves the focus where it is.
+  if (event->type() == QEvent::Shortcut) SetFocus();
+  if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonDblClick) {
+    return Control::QtEvent(target, event);
+  }
+  const uint64_t pushes = pushes_;
+  if (Control::QtEvent(target, event)) return true;
+  // A handler that pushed the button or waited for a menu has used up the press.
+  return pushes_ != pushes || (event->spontaneous() && QGuiApplication::mouseButtons() == Qt::NoButton);
+}

@@ -1,0 +1,84 @@
+#include "framework/TextArea.h"
+
+#include <QTextBlock>
+
+#include "framework/Text.h"
+
+TextArea::TextArea() : TextEdit(new QPlainTextEdit) {
+  Edit()->setTabChangesFocus(true);
+  QObject::connect(Edit(), &QPlainTextEdit::textChanged, Context(), [this] {
+    if (!byCode_) Guarded([this] { Raise(TextChange); });
+  });
+}
+
+QPlainTextEdit* TextArea::Edit() const {
+  return static_cast<QPlainTextEdit*>(Widget());
+}
+
+QString TextArea::Text() const {
+  // The document's own plain text turns hard blanks into soft ones.
+  QString text = Edit()->document()->toRawText();
+  text.replace(QChar::ParagraphSeparator, QLatin1Char('\n')).replace(QChar::LineSeparator, QLatin1Char('\n'));
+  return text;
+}
+
+void TextArea::SetText(const QString& text) {
+  const QString lines = ToLineEnds(text);
+  if (lines == Text()) return;
+  byCode_ = true;
+  Edit()->setPlainText(lines);
+  byCode_ = false;
+  Raise(TextChange);
+}
+
+int64_t TextArea::SelStart() const {
+  return Edit()->textCursor().selectionStart();
+}
+
+void TextArea::SetSelStart(int64_t start) {
+  QTextCursor cursor = Edit()->textCursor();
+  cursor.setPosition(static_cast<int>(std::clamp<int64_t>(start, 0, Edit()->document()->characterCount() - 1)));
+  Edit()->setTextCursor(cursor);
+}
+
+int64_t TextArea::SelLength() const {
+  const QTextCursor cursor = Edit()->textCursor();
+  return cursor.selectionEnd() - cursor.selectionStart();
+}
+
+void TextArea::SetSelLength(int64_t length) {
+  QTextCursor cursor = Edit()->textCursor();
+  const int start = cursor.selectionStart();
+  cursor.setPosition(start);
+  cursor.setPosition(
+      static_cast<int>(std::clamp<int64_t>(start + length, start, Edit()->document()->characterCount() - 1)),
+      QTextCursor::KeepAnchor);
+  Edit()->setTextCursor(cursor);
+}
+
+QString TextArea::SelectedText() const {
+  QString text = Edit()->textCursor().selectedText();
+  text.replace(QChar::ParagraphSeparator, QLatin1Char('\n')).replace(QChar::LineSeparator, QLatin1Char('\n'));
+  return text;
+}
+
+void TextArea::SetSelectedText(const QString& text) {
+  const QString lines = ToLineEnds(text);
+  if (lines == SelectedText()) return;
+  byCode_ = true;
+  Edit()->textCursor().insertText(lines);
+  byCode_ = false;
+  Raise(TextChange);
+}
+
+void TextArea::SelectAll() {
+  Edit()->selectAll();
+}
+
+void TextArea::SetReadOnly(bool readOnly) {
+  Edit()->setReadOnly(readOnly);
+}
+
+void TextArea::SetHorizontalScrollBar(bool has) {
+  Edit()->setLineWrapMode(has ? QPlainTextEdit::NoWrap : QPlainTextEdit::WidgetWidth);
+}

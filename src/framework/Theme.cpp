@@ -1,0 +1,59 @@
+#include "framework/Theme.h"
+
+#include <QPalette>
+#include <QStyleFactory>
+#include <QToolTip>
+
+namespace {
+constexpr int SystemPixels = 12, SmallSystemPixels = 11;
+
+QPalette LightPalette() {
+  QPalette palette;
+  const auto set = [&](QPalette::ColorRole role, QRgb active, QRgb disabled) {
+    palette.setColor(role, QColor(active));
+    palette.setColor(QPalette::Disabled, role, QColor(disabled));
+  };
+  set(QPalette::Window, 0xf4f5f7, 0xf4f5f7);
+  set(QPalette::WindowText, 0x1f2329, 0x9aa0a8);
+  set(QPalette::Base, 0xffffff, 0xf4f5f7);
+  set(QPalette::AlternateBase, 0xf4f6fb, 0xf4f5f7);
+  set(QPalette::Text, 0x1f2329, 0x9aa0a8);
+  set(QPalette::PlaceholderText, 0x8b919a, 0xb4b9c0);
+  set(QPalette::Button, 0xf7f8fa, 0xf0f1f3);
+  set(QPalette::ButtonText, 0x1f2329, 0x9aa0a8);
+  set(QPalette::BrightText, 0xffffff, 0xffffff);
+  set(QPalette::Light, 0xffffff, 0xffffff);
+  set(QPalette::Midlight, 0xe9ebee, 0xe9ebee);
+  set(QPalette::Mid, 0xc3c8cf, 0xd4d8dd);
+  set(QPalette::Dark, 0x9fa5ad, 0xc3c8cf);
+  set(QPalette::Shadow, 0x6b7178, 0x9fa5ad);
+  set(QPalette::Highlight, 0x0550cf, 0xd4d0c8);
+  set(QPalette::HighlightedText, 0xffffff, 0x1f2329);
+  set(QPalette::Link, 0x0550cf, 0x9aa0a8);
+  set(QPalette::LinkVisited, 0x5b3fa8, 0x9aa0a8);
+  set(QPalette::ToolTipBase, 0xffffff, 0xffffff);
+  set(QPalette::ToolTipText, 0x1f2329, 0x1f2329);
+  return palette;
+}
+}  // namespace
+
+void ApplyTheme() {
+  QApplication::setStyle(QStyleFactory::create(QStringLiteral("Fusion")));
+  QApplication::setPalette(LightPalette());
+  QToolTip::setPalette(LightPalette());
+  QFont font = QApplication::font();
+  font.setPixelSize(SystemPixels);
+  QApplication::setFont(font);
+  QToolTip::setFont(font);
+}
+
+QFont ThemeFont(const QString& name, int64_t points) {
+  QFont font = QApplication::font();
+  if (name == QLatin1String("SmallSystem")) {
+    font.setPixelSize(SmallSystemPixels);
+  } else if (!name.isEmpty() && name != QLatin1String("System")) {
+    font.setFamily(name);
+  }
+  if (points > 0) font.setPixelSize(static_cast<int>(std::lround(static_cast<double>(points) * 4 / 3)));
+  return font;
+}
