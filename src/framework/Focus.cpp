@@ -1,6 +1,7 @@
 // Where the keyboard goes in a window: the control with the focus, the order of Tab, and the buttons that Return and
 // Escape press.
 #include "framework/ContainerControl.h"
+#include "framework/Keys.h"
 #include "framework/PushButton.h"
 
 Control* Window::FocusControl() const {

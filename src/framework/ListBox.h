@@ -14,7 +14,7 @@
 #include "framework/Graphics.h"
 #include "framework/Menu.h"
 #include "framework/Picture.h"
-#include "framework/TextEdit.h"
+#include "framework/TextField.h"
 #include "framework/Variant.h"
 
 class ListBox : public Control {

@@ -47,6 +47,7 @@ class MenuItem : public Object {
 
  private:
   friend class Application;
+  friend class MenuBar;
   std::vector<Ref<MenuItem>> items_;
 };
 

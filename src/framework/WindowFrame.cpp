@@ -4,6 +4,7 @@
 #include <QWindow>
 
 #include "framework/Application.h"
+#include "framework/Keys.h"
 #include "framework/ModalLoop.h"
 
 namespace {

@@ -1,9 +1,36 @@
 #include <gtest/gtest.h>
 
+#include <QTemporaryDir>
+
+#include "app/App.h"
+#include "support/Drive.h"
+
+namespace {
+// The program's own application object, which writes down the errors that end in it.
+class TestApp : public TallywickeApp {
+ public:
+  using TallywickeApp::TallywickeApp;
+  bool Event_UnhandledException(const RuntimeException& exception) override {
+    Drive::NoteError(exception.ClassName() + ": " + exception.Message);
+    return true;
+  }
+};
+
+class AfterEachTest : public testing::EmptyTestEventListener {
+  void OnTestEnd(const testing::TestInfo&) override { Drive::EndTest(); }
+};
+}  // namespace
+
 int main(int argc, char** argv) {
   // No display is needed; QT_QPA_PLATFORM=xcb shows the windows of a test.
   if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+  // Programs of the desktop that the tests start are the ones in Stand-ins, which write down their arguments.
+  QTemporaryDir folder;
+  qputenv("TALLYWICKE_STARTED", folder.filePath("started").toUtf8());
+  qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
+
   testing::InitGoogleTest(&argc, argv);
-  QApplication application(argc, argv);
+  TestApp application(argc, argv);
+  testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest);
   return RUN_ALL_TESTS();
 }

@@ -1,0 +1,226 @@
+#include "support/Drive.h"
+
+#include <gtest/gtest.h>
+
+#include <QDialog>
+#include <QMessageBox>
+#include <QPushButton>
+#include <QTest>
+
+#include "framework/ModalLoop.h"
+
+namespace Drive {
+namespace {
+using Answer = std::function<void(QWidget*)>;
+
+QStringList errors;
+QString lastMessage;
+std::vector<Answer> answers;
+QPointer<QWidget> answered;
+QElapsedTimer sinceAnswer;
+
+QWindow* NativeWindow(const QWidget* widget) {
+  return widget->window()->windowHandle();
+}
+
+QString Plain(QString caption) {
+  return caption.section('\t', 0, 0).remove('&');
+}
+
+QWidget* Waiting() {
+  if (QWidget* popup = QApplication::activePopupWidget(); qobject_cast<QMenu*>(popup)) return popup;
+  return ModalLoop::Waiting();
+}
+
+// Looks for a window that waits for the user, and gives it the next answer.
+void Watch() {
+  QWidget* waiting = Waiting();
+  if (!waiting) {
+    answered = nullptr;
+    return;
+  }
+  if (waiting != answered) {
+    answered = waiting;
+    sinceAnswer.start();
+  }
+  if (!answers.empty() && waiting->property("driven").isNull()) {
+    waiting->setProperty("driven", true);
+    const Answer answer = std::move(answers.front());
+    answers.erase(answers.begin());
+    // By way of the loop: this timer must go on while the answer waits for windows of its own.
+    QMetaObject::invokeMethod(
+        waiting, [waiting, answer] { answer(waiting); }, Qt::QueuedConnection);
+  } else if (sinceAnswer.elapsed() > 5000) {
+    ADD_FAILURE() << "Nobody answers the window \"" << waiting->windowTitle().toStdString() << "\"";
+    Control* control = Control::Of(waiting);
+    if (auto* window = dynamic_cast<Window*>(control)) {
+      window->Hide();
+    } else {
+      waiting->close();
+    }
+  }
+}
+
+void StartWatch() {
+  static QTimer* timer = nullptr;
+  if (timer) return;
+  timer = new QTimer(qApp);
+  QObject::connect(timer, &QTimer::timeout, timer, Watch);
+  timer->start(2);
+}
+
+QStringList TakeLines(const QString& path) {
+  QFile file(path);
+  if (!file.open(QIODevice::ReadOnly)) return {};
+  const QStringList lines = QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts);
+  file.close();
+  file.remove();
+  return lines;
+}
+}  // namespace
+
+void Click(Control* control, Qt::KeyboardModifiers modifiers) {
+  Click(control, control->Width() / 2, control->Height() / 2, Qt::LeftButton, modifiers);
+}
+
+void Click(Control* control, int64_t x, int64_t y, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) {
+  Settle();
+  QWidget* widget = control->Widget();
+  ASSERT_TRUE(widget && widget->isVisible()) << "Nobody can click on what isn't shown";
+  const QPoint at(static_cast<int>(x), static_cast<int>(y));
+  QTest::mouseClick(NativeWindow(widget), button, modifiers, widget->mapTo(widget->window(), at));
+  Settle();
+}
+
+void DoubleClick(Control* control, int64_t x, int64_t y) {
+  Settle();
+  QWidget* widget = control->Widget();
+  const QPoint at(static_cast<int>(x), static_cast<int>(y));
+  QTest::mouseDClick(NativeWindow(widget), Qt::LeftButton, {}, widget->mapTo(widget->window(), at));
+  Settle();
+}
+
+void Press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
+  Settle();
+  QWindow* window = QGuiApplication::focusWindow();
+  ASSERT_TRUE(window) << "No window has the keyboard";
+  QTest::keyClick(window, key, modifiers);
+  Settle();
+}
+
+void Type(const QString& text) {
+  Settle();
+  for (const QChar character : text) {
+    QWindow* window = QGuiApplication::focusWindow();
+    ASSERT_TRUE(window) << "No window has the keyboard";
+    const bool isPlain = character.unicode() < 128;
+    const Qt::Key key = isPlain ? QTest::asciiToKey(character.toLatin1()) : Qt::Key_unknown;
+    QTest::sendKeyEvent(QTest::Click, window, key, QString(character),
+                        character.isUpper() ? Qt::ShiftModifier : Qt::NoModifier);
+  }
+  Settle();
+}
+
+void CloseByUser(Window& window) {
+  window.Widget()->close();
+  Settle();
+}
+
+void WhenModal(std::function<void(Window&)> act) {
+  StartWatch();
+  answers.push_back([act = std::move(act)](QWidget* widget) {
+    auto* window = dynamic_cast<Window*>(Control::Of(widget));
+    if (!window) {
+      ADD_FAILURE() << "A window was expected, \"" << widget->windowTitle().toStdString() << "\" appeared";
+      return;
+    }
+    const Ref<Window> alive(window);
+    act(*window);
+  });
+}
+
+void WhenDialog(std::function<void(QDialog&)> act) {
+  StartWatch();
+  answers.push_back([act = std::move(act)](QWidget* widget) {
+    auto* dialog = qobject_cast<QDialog*>(widget);
+    if (!dialog) {
+      ADD_FAILURE() << "A dialog was expected, \"" << widget->windowTitle().toStdString() << "\" appeared";
+      return;
+    }
+    act(*dialog);
+  });
+}
+
+void WhenMessage(const QString& caption) {
+  WhenDialog([caption](QDialog& dialog) {
+    if (const auto* message = qobject_cast<QMessageBox*>(&dialog)) lastMessage = message->text();
+    for (QPushButton* button : dialog.findChildren<QPushButton*>()) {
+      if (Plain(button->text()) == caption) return button->click();
+    }
+    ADD_FAILURE() << "The message has no button \"" << caption.toStdString() << "\"";
+  });
+}
+
+void WhenMenu(const QString& item) {
+  StartWatch();
+  answers.push_back([item](QWidget* widget) {
+    auto* menu = qobject_cast<QMenu*>(widget);
+    if (!menu) {
+      ADD_FAILURE() << "A menu was expected, \"" << widget->windowTitle().toStdString() << "\" appeared";
+      return;
+    }
+    for (QAction* action : menu->actions()) {
+      if (Plain(action->text()) != item) continue;
+      QTest::mouseClick(NativeWindow(menu), Qt::LeftButton, {}, menu->actionGeometry(action).center());
+      return;
+    }
+    ADD_FAILURE() << "The menu has no item \"" << item.toStdString() << "\"";
+    menu->close();
+  });
+}
+
+QString LastMessage() {
+  return lastMessage;
+}
+
+void Settle(int milliseconds) {
+  QElapsedTimer timer;
+  timer.start();
+  do {
+    for (int i = 0; i < 3; ++i) {
+      QCoreApplication::processEvents();
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+    if (timer.elapsed() < milliseconds) QTest::qSleep(1);
+  } while (timer.elapsed() < milliseconds);
+}
+
+bool WaitFor(const std::function<bool()>& condition, int milliseconds) {
+  QElapsedTimer timer;
+  timer.start();
+  while (!condition()) {
+    if (timer.elapsed() > milliseconds) return false;
+    Settle(1);
+  }
+  return true;
+}
+
+void NoteError(const QString& error) {
+  errors.append(error);
+}
+
+QStringList TakeErrors() {
+  return std::exchange(errors, {});
+}
+
+QStringList TakeStarted() {
+  return TakeLines(qEnvironmentVariable("TALLYWICKE_STARTED"));
+}
+
+void EndTest() {
+  EXPECT_TRUE(answers.empty()) << answers.size() << " expected windows or messages never appeared";
+  answers.clear();
+  EXPECT_TRUE(errors.isEmpty()) << "The application was told: " << TakeErrors().join('\n').toStdString();
+}
+
+}  // namespace Drive
