@@ -5,7 +5,7 @@
 UPDATE BrivaneQuillmarsh SET BudgetId = 1, Notes =
 'Welcome! This is the household of Dana, Sam and Leo. Everything here is made up, so try whatever you like.
 
-- Click "Checking" in the list on the left, then click "New" to enter a transaction.
+- Click "Checking" in the list on the left, then click "Add" to enter a transaction.
 - Reconcile "Checking": the bank''s statement ends on the last day of last month with a balance of $3,045.53.
   Check 1043 is not on it yet.
 - Choose "Budget" to see how this month is going, and double-click a line to see what is behind it.
@@ -212,8 +212,8 @@ INSERT INTO Investments (Name, Symbol, CurrencyID, Price, PriceDate, PriceHistor
 -- The actions are 0 Buy, 1 Sell, 2 Dividend, 3 Reinvest Dividend and 10 Shares In. Buying adds the fee to the amount,
 -- everything else takes it off.
 WITH Trade (Day, Action, Symbol, Quantity, Price, Dividend, Fee, Amount, Memo) AS (VALUES
-  ('2012-04-02', 10, 'NLWX', 60, 41.2, 0, 0, -2472, 'From the old depot'),
-  ('2012-04-02', 10, 'MDFX', 40, 18.1, 0, 0, -724, 'From the old depot'),
+  ('2012-04-02', 10, 'NLWX', 60, 41.2, 0, 0, -2472, 'From the old broker'),
+  ('2012-04-02', 10, 'MDFX', 40, 18.1, 0, 0, -724, 'From the old broker'),
   ('2012-04-10', 0, 'HWEX', 20, 23.45, 0, 7.95, -476.95, ''),
   ('2012-04-18', 2, 'NLWX', 0, 0, 37.8, 0, 37.8, ''),
   ('2012-04-24', 3, 'MDFX', 0.8, 18, 14.4, 0, 0, ''),
