@@ -1,31 +1,44 @@
 // The demo file as it is built: sound, and plausible to somebody who looks around in it.
 #include <gtest/gtest.h>
-#include <sqlite3.h>
 
-#include <QCoreApplication>
+#include "framework/SqlDatabase.h"
 
 namespace {
 
 class DemoFile : public testing::Test {
  protected:
   void SetUp() override {
-    const QString path = QCoreApplication::applicationDirPath() + "/Tallywicke 2016 Resources/Demo Database.qmd";
-    ASSERT_EQ(sqlite3_open_v2(path.toUtf8().constData(), &database_, SQLITE_OPEN_READONLY, nullptr), SQLITE_OK);
+    const FolderItem resources = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources");
+    database_->DatabaseFile = resources.Child("Demo Database.qmd");
+    ASSERT_TRUE(database_->Connect());
   }
-  void TearDown() override { sqlite3_close(database_); }
 
   // The first value that a query gives.
-  double Number(const std::string& query) {
-    sqlite3_stmt* statement = nullptr;
-    EXPECT_EQ(sqlite3_prepare_v2(database_, query.c_str(), -1, &statement, nullptr), SQLITE_OK) << query;
-    EXPECT_EQ(sqlite3_step(statement), SQLITE_ROW) << query;
-    const double number = sqlite3_column_double(statement, 0);
-    sqlite3_finalize(statement);
-    return number;
+  double Number(const QString& query, const Values& values = {}) {
+    const auto rows = database_->SQLSelect(query, values);
+    if (!rows || rows->AtEnd()) {
+      ADD_FAILURE() << query.toStdString();
+      return 0;
+    }
+    return rows->FieldAt(0).Double();
+  }
+
+  // Shares that are moved or bought from their own dividend leave an account's cash alone.
+  double Balance(const QString& account, const QString& day) {
+    return Number(
+        "WITH Account AS (SELECT ID, InitialBalance FROM Accounts WHERE Type < 10 AND Name = ?1), "
+        "Entry AS (SELECT * FROM Transactions WHERE date(TransactionDate) <= ?2) SELECT InitialBalance "
+        "+ (SELECT total(Deposit) - total(Withdrawal) FROM Entry WHERE AccountID = Account.ID "
+        "   AND coalesce(InvestmentAction, 0) NOT IN (3, 10, 11)) "
+        "+ (SELECT total((coalesce(Withdrawal, 0) - coalesce(Deposit, 0)) * coalesce(Rate, 1)) "
+        "   FROM Entry WHERE CategoryID = Account.ID) "
+        "+ (SELECT total(Withdrawal) - total(Deposit) FROM Splits WHERE CategoryID = Account.ID "
+        "   AND TransactionID IN (SELECT ID FROM Entry)) FROM Account",
+        {account, day});
   }
 
  private:
-  sqlite3* database_ = nullptr;
+  Ref<SqlDatabase> database_ = Make<SqlDatabase>();
 };
 
 TEST_F(DemoFile, HasTheFormatOfANewFile) {
@@ -49,24 +62,21 @@ TEST_F(DemoFile, EveryReferenceNamesARow) {
       {"BrivaneQuillmarsh", "BudgetId", "Budgets"},
   };
   for (const auto& [table, column, target] : references) {
-    const std::string set = std::string("SELECT count(*) FROM ") + table + " WHERE " + column + " IS NOT NULL";
+    const QString set = QString("SELECT count(*) FROM %1 WHERE %2 IS NOT NULL").arg(table, column);
     EXPECT_GT(Number(set), 0) << table << "." << column;
-    EXPECT_EQ(Number(set + " AND " + column + " NOT IN (SELECT ID FROM " + target + ")"), 0) << table << "." << column;
+    EXPECT_EQ(Number(set + QString(" AND %1 NOT IN (SELECT ID FROM %2)").arg(column, target)), 0)
+        << table << "." << column;
   }
 }
 
+// What has neither a category nor lines is a slip in the script, unless it is about securities or a memo.
 TEST_F(DemoFile, SplitLinesMakeUpTheirTransaction) {
-  for (const std::string table : {"Transaction", "Reminder"}) {
-    const std::string amount = "coalesce(Deposit, 0) - coalesce(Withdrawal, 0)";
-    // What has neither category nor lines is a slip in the script, unless it is about securities or a memo.
-    EXPECT_EQ(
-        Number("SELECT count(*) FROM " + table +
-               "s AS owner WHERE CategoryID IS NULL AND PayeeID IS NOT NULL "
-               "AND abs(" +
-               amount + " - (SELECT total(" + amount + ") FROM Splits WHERE " + table + "ID = owner.ID)) > 0.001"),
-        0)
-        << table;
-    EXPECT_GT(Number("SELECT count(*) FROM Splits WHERE " + table + "ID IS NOT NULL"), 0) << table;
+  for (const char* owner : {"Transaction", "Reminder"}) {
+    const QString query =
+        "SELECT count(*) FROM %1s AS owner WHERE CategoryID IS NULL AND PayeeID IS NOT NULL AND "
+        "abs(coalesce(Deposit, 0) - coalesce(Withdrawal, 0) - "
+        "(SELECT total(Deposit) - total(Withdrawal) FROM Splits WHERE %1ID = owner.ID)) > 0.001";
+    EXPECT_EQ(Number(query.arg(owner)), 0) << owner;
   }
 }
 
@@ -87,20 +97,15 @@ TEST_F(DemoFile, EveryAccountHasItsBalance) {
       {"Credit Card", -139.75}, {"Wallet", 100.10},           {"Car Loan", -7440},       {"Home Loan", -141887.63},
       {"House", 215000},        {"Owed to Aunt Ruth", -1400}, {"Investments", 1272.95},
   };
-  for (const auto& [name, balance] : balances) {
-    EXPECT_NEAR(Number("WITH Account AS (SELECT ID, Type, InitialBalance FROM Accounts WHERE Type < 10 AND Name = '" +
-                       std::string(name) +
-                       "') SELECT InitialBalance "
-                       "+ (SELECT total(Deposit) - total(Withdrawal) FROM Transactions WHERE AccountID = Account.ID "
-                       "   AND coalesce(InvestmentAction, 0) NOT IN (3, 10, 11)) "
-                       "+ (SELECT total((coalesce(Withdrawal, 0) - coalesce(Deposit, 0)) * coalesce(Rate, 1)) "
-                       "   FROM Transactions WHERE CategoryID = Account.ID) "
-                       "+ (SELECT total(Withdrawal) - total(Deposit) FROM Splits WHERE CategoryID = Account.ID "
-                       "   AND TransactionID IS NOT NULL) FROM Account"),
-                balance, 0.001)
-        << name;
-  }
+  for (const auto& [name, balance] : balances) EXPECT_NEAR(Balance(name, "2012-05-31"), balance, 0.001) << name;
   EXPECT_EQ(Number("SELECT count(*) FROM Accounts WHERE Type < 10"), std::size(balances));
+}
+
+// The notes invite the user to reconcile; all of April but one check is on the statement.
+TEST_F(DemoFile, TheNotesTellTheStatementBalance) {
+  EXPECT_EQ(Number("SELECT Notes LIKE '%$3,045.53%' FROM BrivaneQuillmarsh"), 1);
+  EXPECT_NEAR(Balance("Checking", "2012-04-30") + Number("SELECT Withdrawal FROM Transactions WHERE Number = '1043'"),
+              3045.53, 0.001);
 }
 
 }  // namespace
