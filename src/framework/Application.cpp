@@ -112,7 +112,7 @@ struct Application::State {
   std::vector<std::shared_ptr<Object>> Shown;
   std::vector<std::function<void()>> Waiting;  // for the end of PaintPending
   QStringList PaintErrors;
-  bool Ended = false;
+  bool Running = false;
 };
 
 Application::Application(int& argumentCount, char** arguments)
@@ -155,9 +155,9 @@ int Application::Run() {
     for (const QString& path : documents)
       Event_OpenDocument(FolderItem::FromPath(QDir::current().absoluteFilePath(path)));
   });
-  state_->Ended = false;
+  state_->Running = true;
   const int code = QApplication::exec();
-  quitting_ = false;
+  state_->Running = quitting_ = false;
   return code;
 }
 
@@ -183,8 +183,11 @@ void Application::Quit(int64_t code) {
   }
   ModalLoop::EndAll();
   if (QWidget* popup = QApplication::activePopupWidget()) popup->close();
-  if (QThread::currentThread()->loopLevel() == 0) quitting_ = false;
-  QApplication::exit(static_cast<int>(code));
+  if (state_->Running) {
+    QApplication::exit(static_cast<int>(code));  // Qt starts no loop after this
+  } else {
+    quitting_ = false;
+  }
 }
 
 bool Application::Event_UnhandledException(const RuntimeException&) {

@@ -140,7 +140,7 @@ void Window::Present() {
   } else if (IsMinimized()) {
     Widget()->setWindowState(Widget()->windowState() & ~Qt::WindowMinimized);
   }
-  Widget()->raise();
+  if (!appears || frame_ == InlineFrame) Widget()->raise();
   if (frame_ != InlineFrame) {
     Widget()->activateWindow();
     application.BringToFront(this);

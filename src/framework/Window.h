@@ -180,6 +180,7 @@ class Window : public Control {
   bool movesFocus_ = false;  // by code: Qt's own report of it is none of the user's
   Size size_ = Size::Normal;
   bool activated_ = false, reportPending_ = false, resizedByUser_ = false;
+  bool growing_ = false;  // maximized by code, the size has not followed yet
   Place reported_;
   std::vector<std::function<void()>> whenShown_;  // timers that wait for the window
 };

@@ -150,10 +150,6 @@ void Window::PlaceBeforeShow() {
     return;
   }
   ApplyFlags();
-  Widget()->winId();  // makes the native window, so that its parent can be set
-  if (parent && parent->Widget() && parent->Widget()->windowHandle()) {
-    Widget()->windowHandle()->setTransientParent(parent->Widget()->windowHandle());
-  }
   if (!placed_ && placement_ != DefaultPlacement) {
     const QScreen* screen = QGuiApplication::primaryScreen();
     if (placement_ == CentredOnParent) {
@@ -166,6 +162,10 @@ void Window::PlaceBeforeShow() {
     placed_ = true;
   }
   ApplyBounds();
+  Widget()->winId();  // makes the native window, at its place, so that its parent can be set
+  if (parent && parent->Widget() && parent->Widget()->windowHandle()) {
+    Widget()->windowHandle()->setTransientParent(parent->Widget()->windowHandle());
+  }
 }
 
 void Window::FrameMoved(bool byUser) {
@@ -179,7 +179,7 @@ void Window::FrameMoved(bool byUser) {
 
 void Window::ReportGeometry() {
   reportPending_ = false;
-  if (closed_ || !visible_) return;
+  if (closed_ || !visible_ || growing_) return;
   const bool byUser = std::exchange(resizedByUser_, false);
   const Place old = std::exchange(reported_, place_);
   if (old.Left != place_.Left || old.Top != place_.Top) Event_Moved();
@@ -190,6 +190,14 @@ void Window::ReportGeometry() {
 }
 
 void Window::Maximize() {
+  if (IsMaximized()) return;
+  if (visible_) {
+    // The window manager answers later: until then the size is the old one and worth no report.
+    growing_ = true;
+    QTimer::singleShot(500, Context(), [this] {
+      if (std::exchange(growing_, false)) FrameMoved(false);
+    });
+  }
   Widget()->setWindowState((Widget()->windowState() & ~Qt::WindowMinimized) | Qt::WindowMaximized);
   StateChanged();
 }
@@ -235,6 +243,7 @@ bool Window::FrameEvent(QEvent* event) {
       const QPoint corner = frame->geometry().topLeft();
       place_ = {corner.x(), corner.y() + BarHeight(), content_->width(), content_->height()};
       if (place_ == old) return false;
+      if (event->type() == QEvent::Resize) growing_ = false;
       if (old.Width != place_.Width || old.Height != place_.Height) AdjustControls();
       FrameMoved(event->spontaneous());
       return false;

@@ -7,6 +7,7 @@
 #include <QPushButton>
 #include <QTest>
 
+#include "framework/Application.h"
 #include "framework/ModalLoop.h"
 
 namespace Drive {
@@ -186,6 +187,12 @@ QString LastMessage() {
 void Settle(int milliseconds) {
   QElapsedTimer timer;
   timer.start();
+  // On a real display the keyboard comes to a new window a little later.
+  const Ref<Window> front = Application::Instance().FrontWindow();
+  while (front && front->IsShown() && !front->IsMinimized() && !QGuiApplication::focusWindow() &&
+         timer.elapsed() < 1000) {
+    QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+  }
   do {
     for (int i = 0; i < 3; ++i) {
       QCoreApplication::processEvents();
