@@ -1,0 +1,6 @@
+// As for the program, with the test library.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "framework/Precompiled.h"
