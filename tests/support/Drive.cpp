@@ -10,6 +10,10 @@
 #include "framework/Application.h"
 #include "framework/ModalLoop.h"
 
+void PrintTo(const QString& text, std::ostream* out) {
+  *out << '"' << text.toStdString() << '"';
+}
+
 namespace Drive {
 namespace {
 using Answer = std::function<void(QWidget*)>;
@@ -78,6 +82,15 @@ QStringList TakeLines(const QString& path) {
   file.remove();
   return lines;
 }
+// The window that the keyboard goes to. Without a window manager nobody gives it back when a list or menu has closed.
+QWindow* WindowWithKeyboard() {
+  if (!QGuiApplication::focusWindow()) {
+    if (Ref<Window> front = Application::Instance().FrontWindow()) front->Widget()->activateWindow();
+    Settle();
+  }
+  return QGuiApplication::focusWindow();
+}
+
 }  // namespace
 
 void Click(Control* control, Qt::KeyboardModifiers modifiers) {
@@ -103,7 +116,7 @@ void DoubleClick(Control* control, int64_t x, int64_t y) {
 
 void Press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
   Settle();
-  QWindow* window = QGuiApplication::focusWindow();
+  QWindow* window = WindowWithKeyboard();
   ASSERT_TRUE(window) << "No window has the keyboard";
   QTest::keyClick(window, key, modifiers);
   Settle();
@@ -112,7 +125,7 @@ void Press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
 void Type(const QString& text) {
   Settle();
   for (const QChar character : text) {
-    QWindow* window = QGuiApplication::focusWindow();
+    QWindow* window = WindowWithKeyboard();
     ASSERT_TRUE(window) << "No window has the keyboard";
     const bool isPlain = character.unicode() < 128;
     const Qt::Key key = isPlain ? QTest::asciiToKey(character.toLatin1()) : Qt::Key_unknown;
