@@ -1,58 +1,15 @@
 #include "framework/TextField.h"
 
-#include <QValidator>
-
 #include <limits>
 
-// Sees each change before it is in the field, and may mend it.
-class TextField::Rules : public QValidator {
- public:
-  explicit Rules(const bool& byCode) : byCode_(byCode) {}
+#include "framework/TextRules.h"
 
-  State validate(QString& text, int& position) const override {
-    if (byCode_) return Acceptable;
-    if (text.contains(QLatin1Char('\n')) || text.contains(QLatin1Char('\r'))) {
-      const auto before = text.left(position).size();
-      text.remove(QLatin1Char('\r'));
-      while (text.endsWith(QLatin1Char('\n'))) text.chop(1);
-      text.replace(QLatin1Char('\n'), QLatin1Char(' '));
-      position = static_cast<int>(std::min(before, text.size()));
-    }
-    if (Mask == QLatin1String(">")) {
-      text = text.toUpper();
-      return Acceptable;
-    }
-    if (Mask.isEmpty()) return Acceptable;
-    const auto whole = Mask.indexOf(QLatin1Char('.'));
-    const auto digits = whole < 0 ? Mask.size() : whole, decimals = whole < 0 ? 0 : Mask.size() - whole - 1;
-    const QString point = QLocale().decimalPoint();
-    const auto mark = decimals > 0 ? text.indexOf(point) : -1;
-    const auto isNumber = [](QStringView part, qsizetype longest) {
-      return part.size() <= longest &&
-             std::all_of(part.begin(), part.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
-    };
-    const bool fits = mark < 0 ? isNumber(text, digits)
-                               : isNumber(QStringView(text).left(mark), digits) &&
-                                     isNumber(QStringView(text).mid(mark + point.size()), decimals);
-    return fits ? Acceptable : Invalid;
-  }
-
-  QString Mask;
-
- private:
-  const bool& byCode_;
-};
-
-TextField::TextField() : TextEdit(new QLineEdit), rules_(std::make_unique<Rules>(byCode_)) {
+TextField::TextField() : TextEdit(new QLineEdit), rules_(new TextRules(Edit())) {
   Edit()->setMaxLength(std::numeric_limits<int>::max());
-  Edit()->setValidator(rules_.get());
+  Edit()->setValidator(rules_);
   QObject::connect(Edit(), &QLineEdit::textChanged, Context(), [this] {
-    if (!byCode_) Guarded([this] { Raise(TextChange); });
+    if (!rules_->ByCode) Guarded([this] { Raise(TextChange); });
   });
-}
-
-TextField::~TextField() {
-  if (Edit()) Edit()->setValidator(nullptr);
 }
 
 QLineEdit* TextField::Edit() const {
@@ -65,9 +22,9 @@ QString TextField::Text() const {
 
 void TextField::SetText(const QString& text) {
   if (text == Edit()->text()) return;
-  byCode_ = true;
+  rules_->ByCode = true;
   Edit()->setText(text);
-  byCode_ = false;
+  rules_->ByCode = false;
   Raise(TextChange);
 }
 
@@ -93,9 +50,9 @@ QString TextField::SelectedText() const {
 
 void TextField::SetSelectedText(const QString& text) {
   const QString old = Edit()->text();
-  byCode_ = true;
+  rules_->ByCode = true;
   Edit()->insert(text);
-  byCode_ = false;
+  rules_->ByCode = false;
   if (Edit()->text() != old) Raise(TextChange);
 }
 

@@ -3,10 +3,11 @@
 
 #include "framework/TextEdit.h"
 
+class TextRules;
+
 class TextField : public TextEdit {
  public:
   TextField();
-  ~TextField() override;
 
   QString Text() const override;
   void SetText(const QString& text) override;
@@ -28,9 +29,6 @@ class TextField : public TextEdit {
   void SetMask(const QString& mask);
 
  private:
-  class Rules;  // what may be typed
-
   QLineEdit* Edit() const;
-  std::unique_ptr<Rules> rules_;
-  bool byCode_ = false;
+  TextRules* rules_;
 };
