@@ -11,8 +11,7 @@ class ComboBox : public PopupMenu {
  public:
   ComboBox();
 
-  void DeleteAllRows() override;            // keeps the text
-  void SetListIndex(int64_t row) override;  // shows the row's text; -1 empties it
+  void SetListIndex(int64_t row) override;  // shows the row's text; -1 empties it. DeleteAllRows keeps the text
   QString Text() const override;
   void SetText(const QString& text);  // the selected row stays
   int64_t SelStart() const;
@@ -30,10 +29,9 @@ class ComboBox : public PopupMenu {
 
  private:
   void Typed();
-  QString Completion(const QString& begun) const;
+  int64_t RowThatBegins(const QString& text) const;
 
   QLineEdit* edit_;
   bool autoComplete_ = false;
-  int caret_ = 0;  // where the selection or the caret stood before the user's edit
   QString typed_;  // the user's own letters while a completion stands behind them
 };

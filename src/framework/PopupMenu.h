@@ -40,6 +40,8 @@ class PopupMenu : public Control {
   virtual void Select(int64_t row);                         // without an event
   virtual QString ShownText(const QString& rowText) const;  // a row's text as the user sees it
 
+  bool ListEvent(QEvent* event);  // true: the event belongs to the list that is open
+  static bool OpensList(const QKeyEvent& key);
   void OpenList();
   void CloseList();
   RowList* OpenedList() const;  // null while it is closed

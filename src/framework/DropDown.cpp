@@ -1,0 +1,109 @@
+#include "framework/DropDown.h"
+
+#include <QScreen>
+#include <QStyleOptionComboBox>
+#include <QStylePainter>
+
+#include "framework/TextRules.h"
+
+DropDown::DropDown(QWidget* control, QWidget* keyTarget)
+    : QFrame(control, Qt::Popup), control_(control), keyTarget_(keyTarget) {
+  setAttribute(Qt::WA_DeleteOnClose);
+  setAttribute(Qt::WA_X11NetWmWindowTypeCombo);
+  setFrameStyle(QFrame::StyledPanel | QFrame::Plain);
+  setFont(control->font());
+}
+
+void DropDown::Open(const QSize& size) {
+  QRect room = control_->screen()->availableGeometry();
+  QRect control(control_->mapToGlobal(QPoint()), control_->size());
+  int below = room.bottom() - control.bottom(), above = control.top() - room.top();
+  bool down = size.height() <= below || below >= above;
+  int height = std::min(size.height(), down ? below : above);
+  int width = std::min(size.width(), room.width());
+  int left = std::clamp(control.left(), room.left(), room.right() + 1 - width);
+  setGeometry(left, down ? control.bottom() + 1 : control.top() - height, width, height);
+  show();
+}
+
+bool DropDown::event(QEvent* event) {
+  switch (event->type()) {
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::ShortcutOverride:
+    case QEvent::InputMethod:
+      return QCoreApplication::sendEvent(keyTarget_, event);
+    default:
+      return QFrame::event(event);
+  }
+}
+
+void DropDown::mousePressEvent(QMouseEvent* event) {
+  // Qt hands a press that closed the window on to what lies below. A press on the control itself would open it again.
+  if (control_->rect().contains(control_->mapFromGlobal(event->globalPosition().toPoint())))
+    setAttribute(Qt::WA_NoMouseReplay);
+  QFrame::mousePressEvent(event);
+}
+
+ArrowField::ArrowField() : edit_(new QLineEdit(this)) {
+  edit_->setFrame(false);
+  edit_->setValidator(new TextRules(edit_));
+  edit_->installEventFilter(this);
+  setFocusProxy(edit_);
+  setAttribute(Qt::WA_Hover);
+  // Both signals come after textEdited, whose slots therefore still see where the edit began.
+  connect(edit_, &QLineEdit::selectionChanged, this, &ArrowField::NoteSelection);
+  connect(edit_, &QLineEdit::cursorPositionChanged, this, &ArrowField::NoteSelection);
+}
+
+void ArrowField::NoteSelection() {
+  if (composing_) return;
+  selection_ = {edit_->hasSelectedText() ? edit_->selectionStart() : edit_->cursorPosition(), edit_->selectionLength()};
+}
+
+QStyleOptionComboBox ArrowField::Option() const {
+  QStyleOptionComboBox option;
+  option.initFrom(this);
+  option.editable = true;
+  option.frame = true;
+  option.subControls = QStyle::SC_All;
+  return option;
+}
+
+void ArrowField::paintEvent(QPaintEvent*) {
+  if (!edit_->hasFrame()) QStylePainter(this).drawComplexControl(QStyle::CC_ComboBox, Option());
+}
+
+void ArrowField::SetWidestText(const QString& text) {
+  widestText_ = text;
+  Arrange();
+}
+
+void ArrowField::Arrange() {
+  QStyleOptionComboBox option = Option();
+  const QRect field = style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
+  constexpr int margins = 6;
+  const bool fits = widestText_.isEmpty() || fontMetrics().horizontalAdvance(widestText_) + margins <= field.width();
+  edit_->setFrame(!fits);
+  edit_->setGeometry(fits ? field : rect());
+}
+
+void ArrowField::resizeEvent(QResizeEvent*) {
+  Arrange();
+}
+
+void ArrowField::changeEvent(QEvent* event) {
+  QWidget::changeEvent(event);
+  if (event->type() == QEvent::FontChange) Arrange();
+}
+
+bool ArrowField::eventFilter(QObject* target, QEvent* event) {
+  if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) update();  // the frame shows the focus
+  if (event->type() != QEvent::InputMethod) return false;
+  // Here the caret moves before textEdited comes.
+  composing_ = true;
+  target->event(event);
+  composing_ = false;
+  NoteSelection();
+  return true;
+}

@@ -1,0 +1,143 @@
+#include "framework/RowList.h"
+
+#include <QAbstractListModel>
+#include <QListView>
+#include <QScrollBar>
+#include <QStyledItemDelegate>
+#include <QVBoxLayout>
+
+namespace {
+
+constexpr int kVisibleRows = 20;
+constexpr int kInset = 5;  // as far in as the text of the closed popup menu
+
+class Model : public QAbstractListModel {
+ public:
+  Model(QObject* parent, std::vector<RowList::Row> rows) : QAbstractListModel(parent), rows_(std::move(rows)) {}
+  int rowCount(const QModelIndex&) const override { return static_cast<int>(rows_.size()); }
+  QVariant data(const QModelIndex& index, int role) const override {
+    return role == Qt::DisplayRole ? rows_[index.row()].Text : QVariant();
+  }
+  Qt::ItemFlags flags(const QModelIndex& index) const override {
+    return rows_[index.row()].Separator ? Qt::NoItemFlags : Qt::ItemIsEnabled | Qt::ItemIsSelectable;
+  }
+
+ private:
+  std::vector<RowList::Row> rows_;
+};
+
+class Delegate : public QStyledItemDelegate {
+ public:
+  using QStyledItemDelegate::QStyledItemDelegate;
+  QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex&) const override {
+    return {0, option.fontMetrics.height() + 6};
+  }
+  void paint(QPainter* painter, const QStyleOptionViewItem& option, const QModelIndex& index) const override {
+    const QRect& row = option.rect;
+    if (!index.flags()) {
+      painter->fillRect(row.left(), row.center().y(), row.width(), 1, option.palette.color(QPalette::Mid));
+      return;
+    }
+    const bool highlighted = option.state & QStyle::State_Selected;
+    if (highlighted) painter->fillRect(row, option.palette.highlight());
+    painter->setPen(option.palette.color(highlighted ? QPalette::HighlightedText : QPalette::Text));
+    const QRect place = row.adjusted(kInset, 0, -kInset, 0);
+    const QString text = option.fontMetrics.elidedText(index.data().toString(), Qt::ElideRight, place.width());
+    painter->drawText(place, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, text);
+  }
+};
+
+}  // namespace
+
+class RowList::View : public QListView {
+ public:
+  explicit View(RowList* list) : QListView(list), list_(list) {
+    setFrameStyle(QFrame::NoFrame);
+    setFocusPolicy(Qt::NoFocus);
+    viewport()->setFocusPolicy(Qt::NoFocus);
+    setMouseTracking(true);
+    setUniformItemSizes(true);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setEditTriggers(NoEditTriggers);
+  }
+  void Move(const QKeyEvent& event) {
+    QKeyEvent copy(event.type(), event.key(), Qt::NoModifier);
+    QListView::keyPressEvent(&copy);
+  }
+
+ protected:
+  void mouseMoveEvent(QMouseEvent* event) override {
+    if (QModelIndex index = indexAt(event->pos()); index.flags()) setCurrentIndex(index);
+  }
+  void mousePressEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
+  void mouseDoubleClickEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
+  void mouseReleaseEvent(QMouseEvent* event) override {
+    if (event->button() == Qt::LeftButton && indexAt(event->pos()).flags()) list_->Choose();
+  }
+
+ private:
+  RowList* list_;
+};
+
+RowList::RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, int64_t current)
+    : DropDown(control, keyTarget), view_(new View(this)) {
+  QFontMetrics metrics(control->font());
+  int width = 0;
+  for (const Row& row : rows) width = std::max(width, metrics.horizontalAdvance(row.Text));
+  int count = static_cast<int>(rows.size());
+
+  view_->setModel(new Model(view_, std::move(rows)));
+  view_->setItemDelegate(new Delegate(view_));
+  auto* layout = new QVBoxLayout(this);
+  layout->setContentsMargins(0, 0, 0, 0);
+  layout->addWidget(view_);
+
+  int rowHeight = metrics.height() + 6;
+  if (count > kVisibleRows) width += view_->verticalScrollBar()->sizeHint().width();
+  Open({std::max(control->width(), width + 2 * (kInset + frameWidth())),
+        std::clamp(count, 1, kVisibleRows) * rowHeight + 2 * frameWidth()});
+  Highlight(current);
+}
+
+bool RowList::Key(const QKeyEvent& event) {
+  switch (event.key()) {
+    case Qt::Key_Up:
+    case Qt::Key_Down:
+    case Qt::Key_PageUp:
+    case Qt::Key_PageDown:
+    case Qt::Key_Home:
+    case Qt::Key_End:
+      view_->Move(event);
+      return true;
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+      Choose();
+      return true;
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+      Choose();
+      return false;  // and the focus goes on
+    case Qt::Key_Escape:
+      close();
+      return true;
+    default:
+      return false;
+  }
+}
+
+void RowList::Search(const QString& typed) {
+  view_->keyboardSearch(typed);
+}
+
+void RowList::Highlight(int64_t row) {
+  QModelIndex index = view_->model()->index(static_cast<int>(row), 0);
+  view_->setCurrentIndex(index);
+  if (index.isValid()) view_->scrollTo(index, QAbstractItemView::PositionAtCenter);
+}
+
+void RowList::Choose() {
+  QModelIndex index = view_->currentIndex();
+  auto chosen = std::move(Chosen);
+  close();
+  if (index.isValid() && chosen) chosen(index.row());
+}

@@ -1,0 +1,98 @@
+#include "framework/PopupMenu.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/TextField.h"
+#include "support/Drive.h"
+
+namespace {
+
+class TypeWindow : public Window {
+ public:
+  void Layout() override { SetSize(300, 300); }
+  void CreateControls() override {
+    Type = Add<PopupMenu>({20, 20, 200, 30});
+    Name = Add<TextField>({20, 60, 200, 27});
+    for (int tag = 0; tag < 3; ++tag) Type->AddRow(QStringList{"Bank", "Credit Card", "Cash && Coins"}[tag], tag);
+    Type->Change = [this] { Chosen << Type->Text(); };
+    Type->GotFocus = [this] { Focus << "got"; };
+    Type->LostFocus = [this] { Focus << "lost"; };
+  }
+  PopupMenu* Type = nullptr;
+  TextField* Name = nullptr;
+  QStringList Chosen, Focus;
+};
+
+void Wheel(Control* control) {
+  const QPoint middle = control->Widget()->rect().center();
+  QWheelEvent event(middle, control->Widget()->mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+  QCoreApplication::sendEvent(control->Widget(), &event);
+}
+
+}  // namespace
+
+TEST(PopupMenuTest, FillingSelectsNothingAndSettersRaiseChange) {
+  auto window = Make<TypeWindow>();  // never shown
+  PopupMenu& popup = *window->Type;
+  EXPECT_EQ(popup.ListIndex(), -1);
+  EXPECT_EQ(popup.Text(), "");
+
+  popup.SetListIndex(2);
+  popup.SetListIndex(2);  // windows reload by choosing the same row again
+  EXPECT_EQ(window->Chosen, QStringList({"Cash && Coins", "Cash && Coins"}));
+
+  popup.InsertRow(0, "All", 7);
+  popup.RemoveRow(1);
+  EXPECT_EQ(popup.ListIndex(), 2) << "The selection stays on its row";
+  EXPECT_EQ(popup.RowTag(0), Variant(7));
+  popup.SetListIndex(99);
+  EXPECT_EQ(popup.ListIndex(), -1);
+  EXPECT_THROW(popup.RowTag(-1), OutOfBoundsException);
+
+  popup.SetListIndex(1);
+  window->Chosen.clear();
+  popup.DeleteAllRows();
+  popup.AddRow("New");
+  EXPECT_EQ(popup.ListIndex(), -1);
+  EXPECT_TRUE(window->Chosen.isEmpty());
+}
+
+TEST(PopupMenuTest, KeysAndWheelNeverChooseInPassing) {
+  auto window = Make<TypeWindow>();
+  window->Show();
+  window->Type->SetListIndex(0);
+  window->Chosen.clear();
+
+  Wheel(window->Type);
+  Drive::Press(Qt::Key_Down);  // opens the list
+  Drive::Press(Qt::Key_Down);
+  Drive::Press(Qt::Key_Down);
+  Drive::Press(Qt::Key_Escape);
+  EXPECT_TRUE(window->Chosen.isEmpty());
+
+  Drive::Press(Qt::Key_Down);
+  Drive::Press(Qt::Key_Down);
+  Drive::Press(Qt::Key_Return);
+  Drive::Type("ca");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(window->Chosen, QStringList({"Credit Card", "Cash && Coins"}));
+  EXPECT_EQ(window->Focus, QStringList({"got"})) << "The list belongs to the control";
+
+  Drive::Type("b");
+  Drive::Press(Qt::Key_Tab);  // takes the row and goes on
+  EXPECT_EQ(window->Chosen.last(), "Bank");
+  EXPECT_TRUE(window->Name->HasFocus());
+}
+
+TEST(PopupMenuTest, AWindowMayCloseWhenARowIsChosen) {
+  auto window = Make<TypeWindow>();
+  window->Type->Change = [&window] {
+    window->Close();
+    window = nullptr;
+  };
+  window->Show();
+  Drive::Click(window->Type);
+  Drive::Press(Qt::Key_Down);
+  Drive::Press(Qt::Key_Return);
+  EXPECT_FALSE(window);
+}
