@@ -3,21 +3,30 @@
 #pragma once
 
 #include "framework/Control.h"
-#include "framework/Date.h"
+#include "framework/DateEntry.h"
 
 class DateControl : public Control {
  public:
   DateControl();
   // The control's own date, not a copy: callers may set its hour in place. Each edit of the user makes a new one.
-  Date& DateValue();
+  Date& DateValue() { return value_; }
   void SetDateValue(const Date& date);
   Event<void()> DateChange;
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;
-  void PlaceChanged() override;
+  QWidget* FocusWidget() const override;
 
  private:
-  void Edited(const QDate& date);
+  void Show();
+  void TextEdited();
+  void Edited();  // by the user: takes the entry's date
+  bool Key(const QKeyEvent& key);
+  void OpenCalendar();
+  bool CalendarKey(QKeyEvent& key);
+
+  QLineEdit* edit_;
+  DateEntry entry_;
   Date value_;
+  QPointer<QWidget> calendar_;
 };

@@ -1,0 +1,207 @@
+#include "framework/DateControl.h"
+
+#include <QCalendarWidget>
+#include <QTableView>
+#include <QTextCharFormat>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+#include "framework/DropDown.h"
+
+namespace {
+
+// Qt's calendar wears a coloured bar and red weekends, and takes the focus; here it looks like the lists that other
+// fields drop down, and leaves the focus in the field. Years are typed there too.
+class Calendar : public QCalendarWidget {
+ public:
+  explicit Calendar(QWidget* parent) : QCalendarWidget(parent) {
+    setVerticalHeaderFormat(NoVerticalHeader);
+    setDateEditEnabled(false);
+    for (int day = Qt::Monday; day <= Qt::Sunday; ++day)
+      setWeekdayTextFormat(static_cast<Qt::DayOfWeek>(day), QTextCharFormat());
+    for (QWidget* part : findChildren<QWidget*>()) part->setFocusPolicy(Qt::NoFocus);
+
+    auto* bar = findChild<QWidget*>(QStringLiteral("qt_calendar_navigationbar"));
+    bar->setBackgroundRole(QPalette::Window);
+    QPalette palette = bar->palette();
+    palette.setColor(QPalette::HighlightedText, palette.color(QPalette::WindowText));
+    bar->setPalette(palette);
+    Button("prevmonth")->setArrowType(Qt::LeftArrow);
+    Button("nextmonth")->setArrowType(Qt::RightArrow);
+    Button("yearbutton")->setAttribute(Qt::WA_TransparentForMouseEvents);
+  }
+
+ protected:
+  void mousePressEvent(QMouseEvent*) override {}
+
+ private:
+  QToolButton* Button(const char* name) const {
+    return findChild<QToolButton*>(QLatin1String("qt_calendar_") + QLatin1String(name));
+  }
+};
+
+}  // namespace
+
+DateControl::DateControl() : Control(new ArrowField), edit_(static_cast<ArrowField*>(Widget())->Edit()) {
+  Watch(edit_);
+  // Typing, pasting, dropping and input methods all put their text over the selected number, where it is picked up.
+  QObject::connect(edit_, &QLineEdit::textEdited, Context(), [this] { Guarded([this] { TextEdited(); }); });
+  SetDateValue(Date(2000, 12, 28));
+  static_cast<ArrowField*>(Widget())->SetWidestText(edit_->text());
+  SetDateValue(Date());
+}
+
+QWidget* DateControl::FocusWidget() const {
+  return edit_;
+}
+
+void DateControl::SetDateValue(const Date& date) {
+  if (date.IsNone()) return;
+  value_ = date;
+  entry_.Set(date);
+  Show();
+}
+
+void DateControl::Show() {
+  edit_->setText(entry_.Text());
+  if (edit_->hasFocus()) edit_->setSelection(entry_.PartStart(), entry_.PartLength());
+}
+
+void DateControl::Edited() {
+  Date date = entry_.Value(value_);
+  Show();
+  if (date == value_) return;
+  value_ = date;
+  DateChange();
+}
+
+void DateControl::TextEdited() {
+  const QString old = entry_.Text();
+  const auto [start, length] = static_cast<ArrowField*>(Widget())->Replaced();
+  QString typed = edit_->text().mid(start);
+  typed.chop(old.size() - start - length);
+  if (entry_.Read(typed)) return Edited();
+
+  if (length == old.size()) entry_.GoFirst();
+  if (typed.size() <= 4) {
+    for (QChar letter : typed) {
+      if (letter.isDigit()) {
+        entry_.TypeDigit(letter.digitValue());
+      } else if (!letter.isLetter()) {
+        entry_.TypeMark();
+      }
+    }
+  }
+  Edited();
+}
+
+bool DateControl::Key(const QKeyEvent& key) {
+  const bool alt = key.modifiers() & Qt::AltModifier;
+  switch (key.key()) {
+    case Qt::Key_Left:
+      entry_.GoPrevious();
+      break;
+    case Qt::Key_Right:
+      entry_.GoNext();
+      break;
+    case Qt::Key_Home:
+      entry_.GoFirst();
+      break;
+    case Qt::Key_End:
+      entry_.GoLast();
+      break;
+    case Qt::Key_Up:
+      entry_.Step(1);
+      break;
+    case Qt::Key_Down:
+      if (alt) return OpenCalendar(), true;
+      entry_.Step(-1);
+      break;
+    case Qt::Key_F4:
+      return OpenCalendar(), true;
+    case Qt::Key_Backspace:
+    case Qt::Key_Delete:
+      entry_.EraseDigit();
+      break;
+    default:
+      return false;
+  }
+  Edited();
+  return true;
+}
+
+void DateControl::OpenCalendar() {
+  auto* window = new DropDown(Widget(), edit_);
+  auto* calendar = new Calendar(window);
+  calendar->setSelectedDate(QDate(value_.Year(), value_.Month(), value_.Day()));
+  const auto choose = [this, window](QDate date) {
+    window->close();
+    Guarded([&] {
+      Date chosen = value_;
+      chosen.SetDay(date.year(), date.month(), date.day());
+      entry_.Set(chosen);
+      Edited();
+    });
+  };
+  QObject::connect(calendar, &QCalendarWidget::clicked, Context(), choose);
+  QObject::connect(calendar, &QCalendarWidget::activated, Context(), choose);
+  auto* layout = new QVBoxLayout(window);
+  layout->setContentsMargins(0, 0, 0, 0);
+  layout->addWidget(calendar);
+  window->Open(window->sizeHint());
+  calendar_ = window;
+}
+
+bool DateControl::CalendarKey(QKeyEvent& key) {
+  if (key.key() == Qt::Key_Escape || key.key() == Qt::Key_F4) {
+    calendar_->close();
+  } else if (key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab) {
+    calendar_->close();
+    return false;
+  } else {
+    // Its table is the part that knows the keys.
+    QObject* table = calendar_->findChild<QTableView*>();
+    table->event(&key);
+    key.accept();
+  }
+  return true;
+}
+
+bool DateControl::QtEvent(QObject* target, QEvent* event) {
+  const bool isFocus = event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut;
+  const auto reason = isFocus ? static_cast<QFocusEvent*>(event)->reason() : Qt::NoFocusReason;
+  if (reason == Qt::PopupFocusReason) return true;
+  const bool isKey = event->type() == QEvent::KeyPress;
+  if (isKey && calendar_ && calendar_->isVisible() && CalendarKey(static_cast<QKeyEvent&>(*event))) return true;
+  if (Control::QtEvent(target, event)) return true;
+
+  const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
+  const bool isLeft = isPress && static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton;
+  if (target == Widget()) {
+    if (!isLeft) return false;
+    edit_->setFocus(Qt::MouseFocusReason);
+    OpenCalendar();
+    return true;
+  }
+  if (isKey) return Key(static_cast<QKeyEvent&>(*event));
+  if (isLeft) {
+    entry_.GoTo(edit_->cursorPositionAt(static_cast<QMouseEvent*>(event)->pos()));
+    Show();
+    return true;
+  }
+  if (event->type() == QEvent::MouseMove) return static_cast<QMouseEvent*>(event)->buttons() != Qt::NoButton;
+  if (event->type() == QEvent::FocusIn && reason != Qt::ActiveWindowFocusReason) {
+    // The field would select its whole text; only one number shall be.
+    QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
+    static_cast<QObject*>(edit_)->event(&plain);
+    Widget()->update();
+    entry_.GoFirst();
+    Show();
+    return true;
+  }
+  if (event->type() == QEvent::FocusOut) {
+    entry_.Set(value_);
+    Show();
+  }
+  return false;
+}

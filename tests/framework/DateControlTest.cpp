@@ -1,0 +1,103 @@
+#include "framework/DateControl.h"
+
+#include <gtest/gtest.h>
+
+#include <QClipboard>
+
+#include "support/Drive.h"
+
+namespace {
+
+class DateWindow : public Window {
+ public:
+  void Layout() override { SetSize(300, 300); }
+  void CreateControls() override {
+    Day = Add<DateControl>({20, 20, 200, 23});
+    Day->SetDateValue(Date(2016, 2, 9));
+    Day->DateValue().SetHour(0);
+  }
+  QString Shown() const { return static_cast<QLineEdit*>(QApplication::focusWidget())->text(); }
+  DateControl* Day = nullptr;
+};
+
+struct Locale {
+  explicit Locale(const char* name) { QLocale::setDefault(QLocale(QLatin1String(name))); }
+  ~Locale() { QLocale::setDefault(QLocale::system()); }
+};
+
+struct Typing {
+  const char* System;
+  const char* Keys;  // "<" and ">" are arrow keys, "^" is up
+  const char* Date;
+  const char* Shown;
+};
+
+}  // namespace
+
+TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
+  for (const Typing& typing : {Typing{"en_US", "03152017", "2017-03-15", "3/15/2017"},
+                               {"en_US", "4/5/2017", "2017-04-05", "4/5/2017"},
+                               {"en_GB", "31032017", "2017-03-31", "31/03/2017"},  // 31 waits for a month that has it
+                               {"en_GB", "31", "2016-02-29", "31/02/2016"},
+                               {"de_DE", "7.8.16", "0016-08-07", "07.08.16"},
+                               {"sv_SE", "20170405", "2017-04-05", "2017-04-05"},
+                               {"en_GB", ">^^", "2016-04-09", "09/04/2016"},
+                               {"en_GB", "><^", "2016-02-10", "10/02/2016"}}) {
+    SCOPED_TRACE(typing.System + std::string(" ") + typing.Keys);
+    Locale locale(typing.System);
+    auto window = Make<DateWindow>();
+    window->Show();
+    for (QChar key : QString(typing.Keys)) {
+      if (key == '<') {
+        Drive::Press(Qt::Key_Left);
+      } else if (key == '>') {
+        Drive::Press(Qt::Key_Right);
+      } else if (key == '^') {
+        Drive::Press(Qt::Key_Up);
+      } else {
+        Drive::Type(key);
+      }
+    }
+    EXPECT_EQ(window->Day->DateValue().SqlText(), typing.Date);
+    EXPECT_EQ(window->Shown(), typing.Shown);
+    EXPECT_EQ(window->Day->DateValue().Hour(), 0) << "The time of day stays";
+    window->Close();
+  }
+}
+
+TEST(DateControlTest, AWholeDateCanBePastedAndNonsenseCannot) {
+  Locale locale("en_GB");
+  auto window = Make<DateWindow>();
+  window->Show();
+  for (auto [text, date] : {std::pair("15/04/2017", "2017-04-15"),
+                            {"2018-05-06", "2018-05-06"},
+                            {"Corner Shop", "2018-05-06"},
+                            {"40/40/2017", "2018-05-06"}}) {
+    QGuiApplication::clipboard()->setText(text);
+    Drive::Press(Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(window->Day->DateValue().SqlText(), date);
+    EXPECT_EQ(window->Shown().size(), 10);
+  }
+}
+
+TEST(DateControlTest, KeysGoToTheHandlerFirstAndTheCalendarChooses) {
+  Locale locale("en_GB");
+  auto window = Make<DateWindow>();
+  window->Day->KeyDown = [&](const QString& key) {
+    if (key != "+") return false;
+    window->Day->SetDateValue(Date(2017, 1, 1));
+    return true;
+  };
+  int lost = 0;
+  window->Day->LostFocus = [&] { ++lost; };
+  window->Show();
+  Drive::Type("+");
+  EXPECT_EQ(window->Day->DateValue().SqlText(), "2017-01-01");
+
+  Drive::Press(Qt::Key_F4);
+  Drive::Press(Qt::Key_Down);  // a week on
+  EXPECT_EQ(window->Day->DateValue().SqlText(), "2017-01-01");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(window->Day->DateValue().SqlText(), "2017-01-08");
+  EXPECT_EQ(lost, 0);
+}
