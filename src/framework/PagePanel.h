@@ -11,31 +11,16 @@
 class PagePanel : public Control {
  public:
   PagePanel();
-  int64_t Value() const { return value_; }
+  int64_t Value() const { return value_; }  // the page shown, from 0
   virtual void SetValue(int64_t page);
   int64_t PanelCount() const { return static_cast<int64_t>(pages_.size()); }
-  virtual void SetPanelCount(int64_t count);
+  void SetPanelCount(int64_t count);
 
  protected:
-  explicit PagePanel(QWidget* widget);
   QWidget* ChildWidget(int64_t page) const override;
   void PlaceChanged() override;
 
+ private:
   std::vector<QWidget*> pages_;
   int64_t value_ = 0;
-};
-
-// Keys and wheel never switch its pages; a MouseDown that returns true consumes a click on a tab.
-class TabPanel : public PagePanel {
- public:
-  TabPanel();
-  void SetCaptions(const QStringList& captions);
-  void SetValue(int64_t page) override;
-
- protected:
-  bool QtEvent(QObject* target, QEvent* event) override;
-  void PlaceChanged() override;
-
- private:
-  QTabBar* tabs_ = nullptr;
 };
