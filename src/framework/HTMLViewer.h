@@ -1,19 +1,22 @@
-// Shows a page from the network as text and pictures, without running anything in it.
+// Shows a page from the network as text and pictures, without running anything in it. Links open in the browser.
 #pragma once
 
 #include "framework/Control.h"
-
-class HTTPSocket;
+#include "framework/HTTPSocket.h"
 
 class HTMLViewer : public Control {
  public:
   HTMLViewer();
-  ~HTMLViewer() override;
   void Load(const QString& address);
   void Cancel();
-  Event<void()> DocumentComplete;
+  Event<void()> DocumentComplete;  // the text is there; pictures may follow
   Event<void()> DocumentFailed;
 
  private:
-  std::shared_ptr<HTTPSocket> socket_;
+  class Page;
+  void LoadPicture(const QUrl& address);
+  Page* ThePage() const;
+
+  Ref<HTTPSocket> socket_;
+  std::map<QUrl, Ref<HTTPSocket>> pictures_;
 };

@@ -1,6 +1,8 @@
 // Small controls that show progress or step a value.
 #pragma once
 
+#include <QBasicTimer>
+
 #include "framework/Control.h"
 
 class ProgressBar : public Control {
@@ -20,14 +22,26 @@ class ProgressWheel : public Control {
   bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
+  void Paint();
+
   QBasicTimer timer_;
-  int angle_ = 0;
+  int step_ = 0;
 };
 
-// Two arrows without a value of their own; never takes the focus.
+// Two arrows without a value of their own; never takes the focus. They repeat while they are held down.
 class UpDownArrows : public Control {
  public:
   UpDownArrows();
   Event<void()> Up;
   Event<void()> Down;
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
+
+ private:
+  void Paint();
+  void Press();
+
+  QBasicTimer timer_;
+  int pressed_ = 0;  // 1 up, -1 down
 };

@@ -13,4 +13,7 @@ class SearchControl : public Control {
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;
+
+ private:
+  QLineEdit* Edit() const;
 };

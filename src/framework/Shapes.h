@@ -10,16 +10,17 @@ class GroupBox : public Control {
   void SetCaption(const QString& caption);
   void SetDesignText(const QString& text) { SetCaption(text); }
 
- protected:
-  QWidget* ChildWidget(int64_t page) const override;
-
  private:
   QString caption_;
 };
 
+// A line along the longer side of its place.
 class Separator : public Control {
  public:
   Separator();
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override;
 };
 
 // MouseMove comes also while the pointer is over a child, MouseExit when it leaves the whole.
@@ -32,9 +33,10 @@ class Rectangle : public Control {
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;
-  QWidget* ChildWidget(int64_t page) const override;
 
  private:
+  void Paint();
+
   QColor fill_ = Qt::white, topLeft_ = Qt::black, bottomRight_ = Qt::black;
   int64_t borderWidth_ = 1;
 };

@@ -12,7 +12,9 @@ class WindowSplitter : public Control {
   int64_t Position() const { return Left(); }
   void SetPosition(int64_t x);  // moves, resizes and raises as a drag does
   // From the window's left and right edge; they limit drags only.
+  int64_t MinBeforeArea() const { return minBefore_; }
   void SetMinBeforeArea(int64_t pixels) { minBefore_ = pixels; }
+  int64_t MinAfterArea() const { return minAfter_; }
   void SetMinAfterArea(int64_t pixels) { minAfter_ = pixels; }
 
   Event<void(int64_t x, int64_t y)> SplitterMoved;
@@ -22,7 +24,9 @@ class WindowSplitter : public Control {
   bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
+  void DragTo(int64_t x);
+
   std::vector<std::pair<Control*, bool>> controls_;
   int64_t minBefore_ = 0, minAfter_ = 0;
-  std::optional<int> grab_;
+  std::optional<int64_t> grab_;  // from the pointer to the bar's left edge while it is dragged
 };

@@ -1,0 +1,125 @@
+#include "framework/Indicators.h"
+
+#include <QProgressBar>
+#include <QStyleOptionSpinBox>
+#include <QStylePainter>
+
+ProgressBar::ProgressBar() : Control(new QProgressBar) {
+  auto* bar = static_cast<QProgressBar*>(Widget());
+  bar->setTextVisible(false);
+  bar->setValue(0);
+}
+
+int64_t ProgressBar::Value() const {
+  return static_cast<QProgressBar*>(Widget())->value();
+}
+
+void ProgressBar::SetValue(int64_t value) {
+  auto* bar = static_cast<QProgressBar*>(Widget());
+  bar->setValue(static_cast<int>(std::clamp<int64_t>(value, 0, bar->maximum())));
+}
+
+void ProgressBar::SetMaximum(int64_t maximum) {
+  static_cast<QProgressBar*>(Widget())->setMaximum(static_cast<int>(maximum));
+}
+
+namespace {
+constexpr int kSpokes = 12;
+}
+
+ProgressWheel::ProgressWheel() : Control(new QWidget) {}
+
+void ProgressWheel::Paint() {
+  QPainter painter(Widget());
+  painter.setRenderHint(QPainter::Antialiasing);
+  const double size = std::min(Widget()->width(), Widget()->height());
+  painter.translate(Widget()->width() / 2.0, Widget()->height() / 2.0);
+  QColor color = Widget()->palette().color(QPalette::WindowText);
+  for (int spoke = 0; spoke < kSpokes; ++spoke) {
+    const int age = (step_ - spoke + kSpokes) % kSpokes;
+    color.setAlphaF(1.0 - 0.85 * age / (kSpokes - 1));
+    painter.setPen(QPen(color, size / 11, Qt::SolidLine, Qt::RoundCap));
+    painter.save();
+    painter.rotate(360.0 * spoke / kSpokes);
+    painter.drawLine(QPointF(0, -size * 0.26), QPointF(0, -size * 0.44));
+    painter.restore();
+  }
+}
+
+bool ProgressWheel::QtEvent(QObject* target, QEvent* event) {
+  switch (event->type()) {
+    case QEvent::Show:
+      timer_.start(80, Widget());
+      break;
+    case QEvent::Hide:
+      timer_.stop();
+      break;
+    case QEvent::Timer:
+      step_ = (step_ + 1) % kSpokes;
+      Widget()->update();
+      return true;
+    case QEvent::Paint:
+      Paint();
+      return true;
+    default:
+      break;
+  }
+  return Control::QtEvent(target, event);
+}
+
+UpDownArrows::UpDownArrows() : Control(new QWidget) {}
+
+void UpDownArrows::Paint() {
+  QStylePainter painter(Widget());
+  const QRect all = Widget()->rect();
+  const int half = all.height() / 2;
+  for (int way : {1, -1}) {
+    QStyleOptionButton button;
+    button.initFrom(Widget());
+    button.rect = way > 0 ? QRect(0, 0, all.width(), half + 1) : QRect(0, half, all.width(), all.height() - half);
+    button.state |= pressed_ == way ? QStyle::State_Sunken : QStyle::State_Raised;
+    painter.drawPrimitive(QStyle::PE_PanelButtonBevel, button);
+    QStyleOption arrow = button;
+    const int size = std::min(all.width(), half) - 4;
+    arrow.rect = QRect(0, 0, size, size);
+    arrow.rect.moveCenter(button.rect.center());
+    painter.drawPrimitive(way > 0 ? QStyle::PE_IndicatorArrowUp : QStyle::PE_IndicatorArrowDown, arrow);
+  }
+}
+
+void UpDownArrows::Press() {
+  Widget()->update();
+  if (pressed_ > 0) Up();
+  if (pressed_ < 0) Down();
+}
+
+bool UpDownArrows::QtEvent(QObject* target, QEvent* event) {
+  if (Control::QtEvent(target, event)) return true;
+  switch (event->type()) {
+    case QEvent::Paint:
+      Paint();
+      return true;
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick: {
+      const auto& mouse = static_cast<const QMouseEvent&>(*event);
+      if (mouse.button() != Qt::LeftButton) return false;
+      pressed_ = mouse.position().y() < Widget()->height() / 2.0 ? 1 : -1;
+      timer_.start(400, Widget());
+      Press();
+      return true;
+    }
+    case QEvent::Timer:
+      timer_.start(60, Widget());
+      Press();
+      return true;
+    case QEvent::MouseButtonRelease:
+    case QEvent::Hide:
+    case QEvent::EnabledChange:
+      timer_.stop();
+      pressed_ = 0;
+      Widget()->update();
+      return false;
+    default:
+      return false;
+  }
+}

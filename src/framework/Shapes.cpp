@@ -1,0 +1,66 @@
+#include "framework/Shapes.h"
+
+#include <QGroupBox>
+
+#include "framework/Text.h"
+
+GroupBox::GroupBox() : Control(new QGroupBox) {}
+
+void GroupBox::SetCaption(const QString& caption) {
+  caption_ = caption;
+  static_cast<QGroupBox*>(Widget())->setTitle(ReplaceAll(caption, QStringLiteral("&"), QStringLiteral("&&")));
+}
+
+Separator::Separator() : Control(new QWidget) {}
+
+bool Separator::QtEvent(QObject* target, QEvent* event) {
+  if (event->type() != QEvent::Paint) return Control::QtEvent(target, event);
+  QRect line = Widget()->rect();
+  if (line.width() > line.height()) {
+    line.setRect(0, line.height() / 2, line.width(), 1);
+  } else {
+    line.setRect(line.width() / 2, 0, 1, line.height());
+  }
+  QPainter(Widget()).fillRect(line, Widget()->palette().color(QPalette::Mid));
+  return true;
+}
+
+Rectangle::Rectangle() : Control(new QWidget) {}
+
+void Rectangle::SetFillColor(const QColor& color) {
+  fill_ = color;
+  Widget()->update();
+}
+
+void Rectangle::SetBorder(int64_t width, const QColor& topLeft, const QColor& bottomRight) {
+  borderWidth_ = width;
+  topLeft_ = topLeft;
+  bottomRight_ = bottomRight;
+  Widget()->update();
+}
+
+void Rectangle::Paint() {
+  QPainter painter(Widget());
+  const QRect all = Widget()->rect();
+  const int width = static_cast<int>(borderWidth_);
+  painter.fillRect(all, bottomRight_);
+  painter.fillRect(all.adjusted(0, 0, -width, -width), topLeft_);
+  painter.fillRect(all.adjusted(width, width, -width, -width), fill_);
+}
+
+bool Rectangle::QtEvent(QObject* target, QEvent* event) {
+  // Whatever comes to stand on the rectangle, at any depth, is watched for the pointer.
+  if (event->type() == QEvent::ChildAdded) {
+    if (QObject* child = static_cast<QChildEvent*>(event)->child(); child->isWidgetType()) {
+      Watch(static_cast<QWidget*>(child));
+      for (QWidget* part : child->findChildren<QWidget*>()) Watch(part);
+    }
+  }
+  if (target != Widget()) {
+    if (event->type() == QEvent::MouseMove) Control::QtEvent(target, event);
+    return false;
+  }
+  if (event->type() != QEvent::Paint) return Control::QtEvent(target, event);
+  Paint();
+  return true;
+}
