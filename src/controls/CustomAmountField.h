@@ -1,0 +1,23 @@
+// The field for amounts. "12.50+3*4" or "[100-20]/2" becomes its value when the user presses Return or leaves the
+// field; what can't be worked out stays as it was typed, and is no amount.
+#pragma once
+
+#include "framework/Currency.h"
+#include "framework/TextEdit.h"
+
+class CustomAmountField : public TextField {
+ public:
+  CustomAmountField();
+
+  Event<void()> LostFocus;
+  Event<bool(const QString& key)> KeyDown;
+
+  bool AllowNegative = false;
+  // What the text means as a number; none when it is empty or no number.
+  std::optional<double> Value() const;
+  Currency Amount() const { return Currency(Value().value_or(0)); }
+
+ private:
+  bool Event_KeyDown(const QString& key);
+  bool CheckExpression();
+};

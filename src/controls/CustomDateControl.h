@@ -1,0 +1,20 @@
+// The field for dates. Opens on today; "+" and "-" go a day on or back, "t" is today, "m" and "h" the first and last
+// day of this month, "y" and "r" those of this year.
+#pragma once
+
+#include "framework/DateControl.h"
+
+class CustomDateControl : public DateControl {
+ public:
+  CustomDateControl();
+
+  Event<void()> Open;
+  Event<bool(const QString& key)> KeyDown;
+
+  // Midnight of the shown day, a year typed short taken as one after 2000: what is read on saving.
+  Date SafeDateValue();
+  void SetSafeDateValue(const Date& date) { SetDateValue(date); }
+
+ private:
+  bool Event_KeyDown(const QString& key);
+};

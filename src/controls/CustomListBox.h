@@ -1,0 +1,69 @@
+// The list behind every list of the program: rows in two colours, grid lines, a selection that shows whether the list
+// is active, type-ahead in the sorted column, the Edit menu's commands, and events for scrolling and resizing.
+#pragma once
+
+#include "framework/ListBox.h"
+#include "framework/Timer.h"
+
+class CustomListBox : public ListBox {
+ public:
+  CustomListBox();
+
+  // These take the place of the list box's own for whoever holds the list.
+  Event<void()> Open;
+  Event<void()> GotFocus;
+  Event<void()> LostFocus;
+  Event<bool(const QString& key)> KeyDown;
+  Event<bool(Graphics& g, int64_t row, int64_t column)> CellBackgroundPaint;
+  Event<bool(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y)> CellTextPaint;
+  Event<bool(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY)> MouseWheel;
+
+  Event<void()> Scrolled;
+  Event<void()> Resized;
+  Event<void(int64_t column)> HeaderResized;
+  Event<void()> Activated;
+  Event<void()> Deactivated;
+  Event<void()> EditCopy;
+  Event<void()> EditPaste;
+  Event<void()> EditClear;
+  Event<void()> EditSelectAll;
+
+  bool IsActive() const { return mIsActive; }
+  void SetIsActive(bool active);  // only where IgnoreLostFocus is set
+  bool IgnoreLostFocus = false;   // the owner alone says whether the list is active
+  bool HierarchicalFullRowHighlight = false;
+
+  std::optional<QColor> CustomBgColor;  // even rows; odd ones take CustomBgColor2
+  QColor CustomBgColor2 = Qt::black;
+  std::optional<QColor> CustomInactiveBgColor;
+  std::optional<QColor> CustomTextColor;
+  std::optional<int64_t> CustomTextSize;
+  bool HasCustomVerticalGridLines = false;
+  bool HasCustomHorizontalGridLines = false;
+  QColor CustomGridLineColor = Qt::black;
+
+  int64_t VerticalScrollbarWidth() const;  // 0 while the rows fit
+  int64_t HorizontalScrollbarHeight() const;
+  int64_t HeaderHeight() const;  // 0 without a heading
+  int64_t RowsOnScreen() const;  // those that fit whole
+  // The width that fits the column's widest text; text size -1 is the list's own.
+  int64_t SmartColumnWidth(int64_t column, int64_t textSize) const;
+
+ private:
+  void Event_Open();
+  bool Event_KeyDown(const QString& key);
+  bool Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column);
+  bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y);
+  void CheckScrolled();
+  bool SelectTyped();
+  QColor HighlightColor() const;
+  QColor HighlightTextColor() const;
+
+  bool mIsActive = false;
+  int64_t mOldScrollPosition = 0;
+  int64_t mOldWidth = -1, mOldHeight = -1;
+  std::vector<int64_t> mColumnWidths;
+  int64_t mScrollbarSize = 0;
+  Timer TimerSearch;
+  QString theSearchable;
+};

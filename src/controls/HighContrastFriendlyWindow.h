@@ -1,0 +1,14 @@
+// The base of nearly every window of the program: when it opens, its labels, fields, popups and buttons get the heights
+// that their texts need. The places in a window's design are those before that.
+#pragma once
+
+#include "framework/Window.h"
+
+class HighContrastFriendlyWindow : public Window {
+ public:
+  // Also for panels that a window embeds itself. Every call adds to the heights again.
+  static void MakeHighContrastFriendly(Window& window);
+
+ protected:
+  void BaseOpen() override;
+};

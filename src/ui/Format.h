@@ -1,0 +1,28 @@
+// Amounts, dates and sizes of text as the user wants to see them.
+#pragma once
+
+#include "framework/Currency.h"
+#include "framework/Date.h"
+
+namespace UI {
+
+static constexpr int64_t BaseDecimals = -1;  // as many as the base currency has
+
+// "$ -1,234.56". Without grouping the text reads back as a number.
+QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const QString& prefix, const QString& suffix);
+// For fields that are filled from a stored amount and read back on saving: the larger of the base currency's decimals
+// and the account's, so that nothing of the amount is lost.
+int64_t FieldDecimals(int64_t accountId);
+
+QString GetThousandsSeparator();
+QString GetDecimalPoint();
+int64_t GetTextSizePreference();           // of lists, in points
+int64_t GetTextSizePreferenceRowHeight();  // in pixels
+
+QString SafeShortDate(const Date& date);  // the system's short date, always with the full year
+QString SafeSQLDate(const Date& date);
+bool EuroDateFormat();                // the system writes the day before the month
+bool SQLDateFormat();                 // the year before the month
+QString GetMonthName(int64_t month);  // in English, 1 to 12
+
+}  // namespace UI

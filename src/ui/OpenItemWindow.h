@@ -1,0 +1,36 @@
+// Opens the editor of one record, new or existing, and tells how it was closed.
+//
+//   UI::OpenItemWindow(UI::Item::Payee, {.ItemId = "12"});
+//   UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = account, .List = RegisterList, .Parent = this});
+#pragma once
+
+#include "framework/Window.h"
+
+class CustomListBox;
+
+namespace UI {
+
+enum class Item { Account, Transaction, Reminder, Budget, Category, Payee, NumberItem, ImportFilter };
+
+struct ItemOptions {
+  QString ItemId = QStringLiteral("-1");  // -1: a new one. A transaction can be a line of its split: "12;34"
+  QString InitialName;                    // of a new category
+  bool NoAddMore = false;
+
+  // Transactions
+  int64_t ReminderId = -1;        // the reminder that is being recorded
+  int64_t AccountId = -1;         // whose register it belongs to
+  bool Cleared = false;           // the first state of the cleared box
+  bool RecordUnshown = false;     // records the reminder's transaction at once
+  CustomListBox* List = nullptr;  // the register, for an entry inside its row
+  int64_t Row = -1;
+  Window* Parent = nullptr;     // the window that holds the register
+  bool AlwaysInWindow = false;  // never inside a row
+  int64_t Column = -1;          // where the user clicked
+
+  int64_t SourceTransactionId = -1;  // a new reminder is filled from this transaction
+};
+
+int64_t OpenItemWindow(Item kind, const ItemOptions& options = {});
+
+}  // namespace UI

@@ -1,0 +1,34 @@
+// Fills popups and combo boxes with the records of the open file, by name, each row with its record's identifier as
+// tag; and finds rows again. New rows follow those that are there. Each filling is one query.
+#pragma once
+
+#include "framework/Dictionary.h"
+
+class ComboBox;
+class ListBox;
+class PopupMenu;
+
+namespace UI {
+
+struct AccountChoice {
+  bool Transfer = false;       // "Transfer:Checking 1234"
+  bool OnlineBanking = false;  // only accounts with online banking
+  bool BillPay = false;        // only accounts with bill pay
+  bool Investments = false;    // investment accounts too
+};
+// The popup, the map from row text to identifier, or both may be missing.
+void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoice& choice = {});
+void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* names = nullptr, bool transfer = false);
+void PopulateCurrencyPopup(PopupMenu& popup);
+void PopulatePayeePopup(PopupMenu* popup, Dictionary* names = nullptr);
+
+int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag);  // -1: none
+int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text);
+// Brings the selected row into line with the typed text.
+void EnsureComboSelection(ComboBox& combo);
+// A category text without a row: offers to add the category. False when there is none in the end.
+bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts);
+// False, after telling the user to select an item, when no row is selected.
+bool CheckSelected(const ListBox& list);
+
+}  // namespace UI

@@ -1,0 +1,10 @@
+// The encoding of bytes that don't tell it themselves.
+#pragma once
+
+#include "framework/Text.h"
+
+namespace StringUtils {
+
+TextEncoding GuessEncoding(const QByteArray& bytes);
+
+}  // namespace StringUtils
