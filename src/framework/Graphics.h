@@ -51,16 +51,19 @@ class Graphics : public Object {
 
   QPainter* Painter() const { return painter_; }
 
- protected:
-  void ApplyFont();
-
  private:
+  struct KnownFont;
+  KnownFont& Font() const;
+  void ApplySize();
+
   QPainter* painter_;
   int64_t width_, height_;
-  bool points_;
+  enum class TextUnit { Pixels, ScreenPoints, Points } unit_;
   QColor foreColor_ = Qt::black;
   int64_t penWidth_ = 1, penHeight_ = 1;
   QString textFont_ = QStringLiteral("System");
   int64_t textSize_ = 0;
   QFont font_;
+  double unrounded_ = 1;  // the asked size in relation to that of font_
+  mutable std::shared_ptr<KnownFont> known_;  // font_ with its metrics, null after a change
 };

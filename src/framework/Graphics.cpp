@@ -1,0 +1,252 @@
+#include "framework/Graphics.h"
+
+#include <QFontMetricsF>
+#include <array>
+
+#include "framework/Picture.h"
+#include "framework/Theme.h"
+#include "framework/Window.h"
+
+namespace {
+
+int Int(int64_t value) {
+  return static_cast<int>(std::clamp<int64_t>(value, INT_MIN / 4, INT_MAX / 4));
+}
+
+QRect Box(int64_t x, int64_t y, int64_t width, int64_t height) {
+  return {Int(x), Int(y), Int(width), Int(height)};
+}
+
+}  // namespace
+
+Graphics::Graphics(QPainter* painter, int64_t width, int64_t height, bool isScreen)
+    : painter_(painter), width_(width), height_(height), unit_(isScreen ? TextUnit::ScreenPoints : TextUnit::Pixels) {
+  SetFont(ThemeFont(textFont_));
+}
+
+void Graphics::FillRect(int64_t x, int64_t y, int64_t width, int64_t height) {
+  if (width > 0 && height > 0) painter_->fillRect(Box(x, y, width, height), foreColor_);
+}
+
+void Graphics::DrawRect(int64_t x, int64_t y, int64_t width, int64_t height) {
+  int64_t across = std::min(penWidth_, width), down = std::min(penHeight_, height);
+  FillRect(x, y, width, down);
+  FillRect(x, y + height - down, width, down);
+  FillRect(x, y, across, height);
+  FillRect(x + width - across, y, across, height);
+}
+
+void Graphics::FillRoundRect(int64_t x, int64_t y, int64_t width, int64_t height, int64_t arcWidth, int64_t arcHeight) {
+  if (width <= 0 || height <= 0) return;
+  painter_->save();
+  painter_->setRenderHint(QPainter::Antialiasing);
+  painter_->setPen(Qt::NoPen);
+  painter_->setBrush(foreColor_);
+  painter_->drawRoundedRect(QRectF(Box(x, y, width, height)), arcWidth / 2.0, arcHeight / 2.0);
+  painter_->restore();
+}
+
+void Graphics::DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2) {
+  if (x1 > x2) {
+    std::swap(x1, x2);
+    std::swap(y1, y2);
+  }
+  if (x1 == x2 || y1 == y2) return FillRect(x1, std::min(y1, y2), x2 - x1 + penWidth_, std::abs(y2 - y1) + penHeight_);
+
+  painter_->save();
+  if (penWidth_ <= 1 && penHeight_ <= 1) {
+    painter_->setPen(QPen(foreColor_, 1));
+    painter_->drawLine(Int(x1), Int(y1), Int(x2), Int(y2));
+  } else {
+    // What the pen's rectangle sweeps over on its way.
+    QPoint from(Int(x1), Int(y1)), to(Int(x2), Int(y2)), right(Int(penWidth_), 0), down(0, Int(penHeight_));
+    QPolygon sweep;
+    if (y1 < y2) {
+      sweep << from << from + right << to + right << to + right + down << to + down << from + down;
+    } else {
+      sweep << from << to << to + right << to + right + down << from + right + down << from + down;
+    }
+    painter_->setPen(Qt::NoPen);
+    painter_->setBrush(foreColor_);
+    painter_->drawPolygon(sweep);
+  }
+  painter_->restore();
+}
+
+// Text
+
+// A font with what Qt found out about it. The cells of a list all ask for the same few.
+struct Graphics::KnownFont {
+  KnownFont(const QFont& font, QPaintDevice* device)
+      : Asked(font), DotsPerInch(device->logicalDpiY()), Drawn(WithoutHinting(font), device), Metrics(Drawn, device) {
+    Advances.fill(-1);
+  }
+
+  // Widths are multiplied for paper, so they must not be those of whole pixels.
+  static QFont WithoutHinting(QFont font) {
+    font.setHintingPreference(QFont::PreferVerticalHinting);
+    return font;
+  }
+
+  // Latin letters are added up, which is much quicker than to lay out the text; kerning is less than a pixel.
+  double Width(QStringView text) {
+    double width = 0;
+    for (const QChar letter : text) {
+      if (letter.unicode() >= Advances.size()) return Metrics.horizontalAdvance(text.toString());
+      float& advance = Advances[letter.unicode()];
+      if (advance < 0) advance = static_cast<float>(Metrics.horizontalAdvance(letter));
+      width += static_cast<double>(advance);
+    }
+    return width;
+  }
+
+  QFont Asked;
+  int DotsPerInch;
+  QFont Drawn;
+  QFontMetricsF Metrics;
+  std::array<float, 0x250> Advances;
+};
+
+Graphics::KnownFont& Graphics::Font() const {
+  if (known_) return *known_;
+  static std::vector<std::shared_ptr<KnownFont>> fonts;
+  const int dotsPerInch = painter_->device()->logicalDpiY();
+  const auto found = std::find_if(fonts.begin(), fonts.end(), [&](const auto& each) {
+    return each->DotsPerInch == dotsPerInch && each->Asked == font_;
+  });
+  if (found != fonts.end()) return *(known_ = *found);
+  if (fonts.size() >= 32) fonts.erase(fonts.begin());
+  fonts.push_back(std::make_shared<KnownFont>(font_, painter_->device()));
+  return *(known_ = fonts.back());
+}
+
+void Graphics::SetFont(const QFont& font) {
+  font_ = font;
+  known_ = nullptr;
+}
+
+void Graphics::SetTextFont(const QString& font) {
+  textFont_ = font;
+  font_.setFamilies(ThemeFont(font).families());
+  known_ = nullptr;
+}
+
+void Graphics::SetTextSize(int64_t size) {
+  textSize_ = size;
+  ApplySize();
+}
+
+void Graphics::SetTextUnitPoints() {
+  if (unit_ == TextUnit::Pixels) unit_ = TextUnit::Points;
+  ApplySize();
+}
+
+void Graphics::ApplySize() {
+  unrounded_ = 1;
+  if (textSize_ > 0 && unit_ == TextUnit::Pixels) {
+    font_.setPixelSize(Int(textSize_));
+  } else if (textSize_ > 0 && unit_ == TextUnit::Points) {
+    // Fonts have whole pixels, but what is measured on a picture is multiplied for paper.
+    const double pixels = static_cast<double>(textSize_) * painter_->device()->logicalDpiY() / 72;
+    font_.setPixelSize(std::max(static_cast<int>(std::lround(pixels)), 1));
+    unrounded_ = pixels / font_.pixelSize();
+  } else {
+    font_.setPixelSize(ThemeFont(textFont_, textSize_).pixelSize());
+  }
+  known_ = nullptr;
+}
+
+void Graphics::SetBold(bool bold) {
+  font_.setBold(bold);
+  known_ = nullptr;
+}
+
+void Graphics::SetItalic(bool italic) {
+  font_.setItalic(italic);
+  known_ = nullptr;
+}
+
+void Graphics::SetUnderline(bool underline) {
+  font_.setUnderline(underline);
+  known_ = nullptr;
+}
+
+double Graphics::StringWidth(const QString& text) const {
+  return Font().Width(text) * unrounded_;
+}
+
+int64_t Graphics::TextHeight() const {
+  return static_cast<int64_t>(std::ceil(Font().Metrics.height()));
+}
+
+int64_t Graphics::TextAscent() const {
+  return static_cast<int64_t>(std::ceil(Font().Metrics.ascent()));
+}
+
+void Graphics::DrawString(const QString& text, double x, double y, double wrapWidth, bool condense) {
+  if (text.isEmpty()) return;
+  painter_->setFont(Font().Drawn);
+  painter_->setPen(foreColor_);
+
+  if (condense && wrapWidth > 0) {
+    QString line = text;
+    line.replace(u'\n', u' ');
+    KnownFont& font = Font();
+    if (font.Width(line) > wrapWidth) {
+      // The longest beginning that leaves room for the dots.
+      const double room = wrapWidth - font.Width(u"...");
+      qsizetype fits = 0, tooLong = line.size();
+      while (tooLong - fits > 1) {
+        const qsizetype middle = (fits + tooLong) / 2;
+        (font.Width(QStringView(line).first(middle)) <= room ? fits : tooLong) = middle;
+      }
+      if (fits > 0 && line[fits - 1].isHighSurrogate()) --fits;
+      line = line.first(fits) + QStringLiteral("...");
+    }
+    return painter_->drawText(QPointF(x, y), line);
+  }
+
+  for (const QString& paragraph : text.split(u'\n')) {
+    QString line;
+    auto draw = [&] {
+      painter_->drawText(QPointF(x, y), line);
+      y += static_cast<double>(TextHeight());
+    };
+    if (wrapWidth > 0) {
+      for (const QString& word : paragraph.split(u' ')) {
+        QString longer = line.isEmpty() ? word : line + u' ' + word;
+        if (!line.isEmpty() && StringWidth(longer) > wrapWidth) {
+          draw();
+          line = word;
+        } else {
+          line = longer;
+        }
+      }
+    } else {
+      line = paragraph;
+    }
+    draw();
+  }
+}
+
+void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y) {
+  DrawPicture(picture, x, y, picture.Width(), picture.Height(), 0, 0, picture.Width(), picture.Height());
+}
+
+void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t width, int64_t height, int64_t sourceX,
+                           int64_t sourceY, int64_t sourceWidth, int64_t sourceHeight) {
+  if (width <= 0 || height <= 0 || sourceWidth <= 0 || sourceHeight <= 0) return;
+  double scale = painter_->deviceTransform().m11();
+  bool dense = scale > 1 && !picture.DenseImage().isNull();
+  double pixels = dense ? 2 : 1;
+  QRectF source(QPointF(sourceX, sourceY) * pixels, QSizeF(sourceWidth, sourceHeight) * pixels);
+  painter_->save();
+  painter_->setRenderHint(QPainter::SmoothPixmapTransform,
+                          width * scale != source.width() || height * scale != source.height());
+  painter_->drawImage(QRectF(Box(x, y, width, height)), dense ? picture.DenseImage() : picture.Image(), source);
+  painter_->restore();
+}
+
+void Graphics::DrawWindow(const Window& window, int64_t x, int64_t y) {
+  window.Widget()->render(painter_, QPoint(Int(x), Int(y)));
+}
