@@ -159,7 +159,6 @@ class ListBox : public Control {
   void FontChanged() override;
 
  private:
-  class View;
   struct State;
   std::unique_ptr<State> state_;
 };

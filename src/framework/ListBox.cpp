@@ -1,0 +1,335 @@
+#include "framework/ListBox.h"
+
+#include "framework/ListBoxState.h"
+
+// What the list keeps of a row
+
+ListCell& ListBox::State::Cell(int64_t row, int64_t column) {
+  auto& cells = Row(row).Cells;
+  if (column < 0 || column >= 1000) throw OutOfBoundsException();
+  if (column >= std::ssize(cells)) cells.resize(static_cast<size_t>(std::max(column + 1, ColumnCount)));
+  return cells[static_cast<size_t>(column)];
+}
+
+const ListCell* ListBox::State::Find(int64_t row, int64_t column) const {
+  const auto& cells = Row(row).Cells;
+  return column >= 0 && column < std::ssize(cells) ? &cells[static_cast<size_t>(column)] : nullptr;
+}
+
+const ListCellStyle& ListBox::State::Style(int64_t row, int64_t column) const {
+  const ListCell* cell = Find(row, column);
+  return Styles[cell ? cell->Style : 0];
+}
+
+void ListBox::State::SetStyle(int64_t row, int64_t column, const ListCellStyle& style) {
+  const auto [known, isNew] = StyleNumbers.try_emplace(style, static_cast<uint32_t>(Styles.size()));
+  if (isNew) Styles.push_back(style);
+  Cell(row, column).Style = known->second;
+  Redraw();
+}
+
+int64_t ListBox::State::Add(std::unique_ptr<ListRow> row) {
+  if (Openings.empty()) return Insert(Count(), std::move(row));
+  Opening& opening = Openings.back();
+  row->Indent = Row(opening.Folder).Indent + 1;
+  return Insert(opening.End, std::move(row));
+}
+
+int64_t ListBox::State::Insert(int64_t place, std::unique_ptr<ListRow> row) {
+  place = std::clamp<int64_t>(place, 0, Count());
+  for (Opening& opening : Openings) {
+    if (place <= opening.Folder) ++opening.Folder;
+    if (place < opening.End || (place == opening.End && row->Indent > Row(opening.Folder).Indent)) ++opening.End;
+  }
+  if (place < NoneSelectedBefore) ++NoneSelectedBefore;
+  if (place <= Cursor) ++Cursor;
+  if (place <= Anchor) ++Anchor;
+  Rows.Insert(place, std::move(row));
+  LastIndex = place;
+  ++Moves;
+  ShapeChanged();
+  return place;
+}
+
+void ListBox::State::Remove(int64_t first, int64_t end) {
+  if (first >= end) return;
+  auto moved = [&](int64_t row) { return row < first ? row : row < end ? -1 : row - (end - first); };
+  for (int64_t row = first; row < end; ++row) SelCount -= Row(row).Selected;
+  std::erase_if(Openings, [&](const Opening& opening) { return moved(opening.Folder) < 0; });
+  for (Opening& opening : Openings) {
+    opening.Folder = moved(opening.Folder);
+    opening.End = opening.End >= end ? opening.End - (end - first) : std::min(opening.End, first);
+  }
+  if (NoneSelectedBefore > first) NoneSelectedBefore = std::max(first, NoneSelectedBefore - (end - first));
+  Cursor = moved(Cursor);
+  Anchor = moved(Anchor);
+  Rows.Remove(first, end);
+  ++Moves;
+  ShapeChanged();
+}
+
+int64_t ListBox::State::EndOfFolder(int64_t row) const {
+  int64_t end = row + 1;
+  while (end < Count() && Row(end).Indent > Row(row).Indent) ++end;
+  return end;
+}
+
+bool ListBox::State::Select(int64_t row, bool selected) {
+  ListRow& chosen = Row(row);
+  if (chosen.Selected == selected) return false;
+  chosen.Selected = selected;
+  SelCount += selected ? 1 : -1;
+  if (selected) NoneSelectedBefore = std::min(NoneSelectedBefore, row);
+  Redraw();
+  return true;
+}
+
+bool ListBox::State::SelectOnly(int64_t first, int64_t last) {
+  bool changed = false;
+  int64_t toVisit = SelCount;
+  for (int64_t row = toVisit ? List.ListIndex() : 0; toVisit > 0; ++row) {
+    if (!Row(row).Selected) continue;
+    --toVisit;
+    if (row < first || row > last) changed |= Select(row, false);
+  }
+  for (int64_t row = first; row <= last; ++row) changed |= Select(row, true);
+  return changed;
+}
+
+// Rows
+
+int64_t ListBox::ListCount() const {
+  return state_->Count();
+}
+
+int64_t ListBox::LastIndex() const {
+  return std::min(state_->LastIndex, ListCount() - 1);
+}
+
+static std::unique_ptr<ListRow> NewRow(int64_t columns, const QString& text) {
+  auto row = std::make_unique<ListRow>();
+  row->Cells.resize(static_cast<size_t>(std::max<int64_t>(columns, 1)));
+  row->Cells[0].Text = text;
+  return row;
+}
+
+void ListBox::AddRow(const QString& text) {
+  state_->Add(NewRow(ColumnCount(), text));
+}
+
+void ListBox::AddRow(const QStringList& texts) {
+  auto row = NewRow(std::max<int64_t>(ColumnCount(), texts.size()), {});
+  for (qsizetype column = 0; column < texts.size(); ++column) {
+    row->Cells[static_cast<size_t>(column)].Text = texts[column];
+  }
+  state_->Add(std::move(row));
+}
+
+void ListBox::AddFolder(const QString& text) {
+  auto row = NewRow(ColumnCount(), text);
+  row->Folder = true;
+  state_->Add(std::move(row));
+}
+
+void ListBox::InsertRow(int64_t row, const QString& text, int64_t indent) {
+  auto made = NewRow(ColumnCount(), text);
+  made->Indent = static_cast<int32_t>(indent);
+  state_->Insert(row, std::move(made));
+}
+
+void ListBox::RemoveRow(int64_t row) {
+  state_->Remove(row, state_->Row(row).Expanded ? state_->EndOfFolder(row) : row + 1);
+}
+
+void ListBox::DeleteAllRows() {
+  state_->Remove(0, ListCount());
+  state_->Top = 0;
+}
+
+Variant ListBox::RowTag(int64_t row) const {
+  return state_->Row(row).Tag;
+}
+void ListBox::SetRowTag(int64_t row, const Variant& tag) {
+  state_->Row(row).Tag = tag;
+}
+
+void ListBox::SetRowPicture(int64_t row, const Ref<Picture>& picture) {
+  state_->Row(row).Image = picture;
+  state_->Redraw();
+}
+
+// Cells
+
+QString ListBox::Cell(int64_t row, int64_t column) const {
+  const ListCell* cell = state_->Find(row, column);
+  return cell ? cell->Text : QString();
+}
+
+void ListBox::SetCell(int64_t row, int64_t column, const QString& text) {
+  ListCell& cell = state_->Cell(row, column);
+  if (cell.Text == text) return;
+  cell.Text = text;
+  state_->Redraw();
+}
+
+Variant ListBox::CellTag(int64_t row, int64_t column) const {
+  const ListCell* cell = state_->Find(row, column);
+  return cell && cell->Tag ? state_->Row(row).CellTags[cell->Tag - 1u] : Variant();
+}
+
+void ListBox::SetCellTag(int64_t row, int64_t column, const Variant& tag) {
+  ListCell& cell = state_->Cell(row, column);
+  auto& tags = state_->Row(row).CellTags;
+  if (cell.Tag) {
+    tags[cell.Tag - 1u] = tag;
+  } else if (!tag.IsNone()) {
+    if (tags.empty()) tags.reserve(4);
+    tags.push_back(tag);
+    cell.Tag = static_cast<uint16_t>(tags.size());
+  }
+}
+
+int64_t ListBox::CellType(int64_t row, int64_t column) const {
+  const auto& type = state_->Style(row, column).Type;
+  return type ? *type : column < std::ssize(state_->Columns) ? state_->Column(column).Type : PlainCell;
+}
+
+void ListBox::SetCellType(int64_t row, int64_t column, int64_t type) {
+  state_->SetStyle(row, column, &ListCellStyle::Type, std::optional(type));
+}
+
+bool ListBox::CellCheck(int64_t row, int64_t column) const {
+  const ListCell* cell = state_->Find(row, column);
+  return cell && cell->Checked && CellType(row, column) == CheckBoxCell;
+}
+
+void ListBox::SetCellCheck(int64_t row, int64_t column, bool checked) {
+  state_->Cell(row, column).Checked = checked;
+  state_->Redraw();
+}
+
+int64_t ListBox::CellAlignment(int64_t row, int64_t column) const {
+  return state_->Style(row, column).Alignment;
+}
+void ListBox::SetCellAlignment(int64_t row, int64_t column, int64_t alignment) {
+  state_->SetStyle(row, column, &ListCellStyle::Alignment, alignment);
+}
+int64_t ListBox::CellAlignmentOffset(int64_t row, int64_t column) const {
+  return state_->Style(row, column).AlignmentOffset;
+}
+void ListBox::SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels) {
+  state_->SetStyle(row, column, &ListCellStyle::AlignmentOffset, pixels);
+}
+bool ListBox::CellBold(int64_t row, int64_t column) const {
+  return state_->Style(row, column).Bold;
+}
+void ListBox::SetCellBold(int64_t row, int64_t column, bool bold) {
+  state_->SetStyle(row, column, &ListCellStyle::Bold, bold);
+}
+bool ListBox::CellItalic(int64_t row, int64_t column) const {
+  return state_->Style(row, column).Italic;
+}
+void ListBox::SetCellItalic(int64_t row, int64_t column, bool italic) {
+  state_->SetStyle(row, column, &ListCellStyle::Italic, italic);
+}
+bool ListBox::CellUnderline(int64_t row, int64_t column) const {
+  return state_->Style(row, column).Underline;
+}
+void ListBox::SetCellUnderline(int64_t row, int64_t column, bool underline) {
+  state_->SetStyle(row, column, &ListCellStyle::Underline, underline);
+}
+int64_t ListBox::CellBorderTop(int64_t row, int64_t column) const {
+  return state_->Style(row, column).BorderTop;
+}
+void ListBox::SetCellBorderTop(int64_t row, int64_t column, int64_t code) {
+  state_->SetStyle(row, column, &ListCellStyle::BorderTop, code);
+}
+int64_t ListBox::CellBorderLeft(int64_t row, int64_t column) const {
+  return state_->Style(row, column).BorderLeft;
+}
+void ListBox::SetCellBorderLeft(int64_t row, int64_t column, int64_t code) {
+  state_->SetStyle(row, column, &ListCellStyle::BorderLeft, code);
+}
+int64_t ListBox::CellBorderBottom(int64_t row, int64_t column) const {
+  return state_->Style(row, column).BorderBottom;
+}
+void ListBox::SetCellBorderBottom(int64_t row, int64_t column, int64_t code) {
+  state_->SetStyle(row, column, &ListCellStyle::BorderBottom, code);
+}
+int64_t ListBox::CellBorderRight(int64_t row, int64_t column) const {
+  return state_->Style(row, column).BorderRight;
+}
+void ListBox::SetCellBorderRight(int64_t row, int64_t column, int64_t code) {
+  state_->SetStyle(row, column, &ListCellStyle::BorderRight, code);
+}
+
+// Selection
+
+int64_t ListBox::ListIndex() const {
+  if (state_->SelCount == 0) return -1;
+  int64_t& row = state_->NoneSelectedBefore;
+  while (!state_->Row(row).Selected) ++row;
+  return row;
+}
+
+void ListBox::SetListIndex(int64_t row) {
+  if (row < 0 || row >= ListCount()) row = -1;
+  state_->SelectOnly(row, row < 0 ? -2 : row);
+  state_->Cursor = state_->Anchor = row;
+  if (row >= 0) state_->ShowRow(row);
+  Raise(Change);
+}
+
+bool ListBox::Selected(int64_t row) const {
+  return state_->Row(row).Selected;
+}
+
+void ListBox::SetSelected(int64_t row, bool selected) {
+  bool changed =
+      selected && state_->SelectionType == SelectOne ? state_->SelectOnly(row, row) : state_->Select(row, selected);
+  if (changed) Raise(Change);
+}
+
+int64_t ListBox::SelCount() const {
+  return state_->SelCount;
+}
+void ListBox::SetSelectionType(int64_t type) {
+  state_->SelectionType = type;
+}
+void ListBox::SetRequiresSelection(bool requires_) {
+  state_->RequiresSelection = requires_;
+}
+
+// Folders
+
+bool ListBox::Hierarchical() const {
+  return state_->Hierarchical;
+}
+
+void ListBox::SetHierarchical(bool hierarchical) {
+  state_->Hierarchical = hierarchical;
+  state_->Redraw();
+}
+
+bool ListBox::Expanded(int64_t row) const {
+  return state_->Row(row).Expanded;
+}
+
+void ListBox::SetExpanded(int64_t row, bool expanded) {
+  ListRow& folder = state_->Row(row);
+  if (!folder.Folder || folder.Expanded == expanded) return;
+  folder.Expanded = expanded;
+  state_->Redraw();
+  if (!expanded) return state_->Remove(row + 1, state_->EndOfFolder(row));
+
+  // Until the handler has ended, also by an exception, new rows are children of this folder.
+  struct Opening {
+    Opening(State& state, int64_t folder) : List(state), Depth(state.Openings.size()) {
+      List.Openings.push_back({folder, folder + 1});
+    }
+    ~Opening() { List.Openings.resize(std::min(List.Openings.size(), Depth)); }
+    State& List;
+    size_t Depth;
+  } opening(*state_, row);
+  Raise(ExpandRow, row);
+}

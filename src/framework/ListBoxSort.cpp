@@ -1,0 +1,108 @@
+// Sorting of a list box. The comparison belongs to the list's owner and needn't be consistent: two rows may each claim
+// to come first, and an order may run in a circle. A merge sort ends whatever it is told and loses no row.
+#include <numeric>
+
+#include "framework/ListBoxState.h"
+#include "framework/Text.h"
+
+int64_t ListBox::SortedColumn() const {
+  return state_->SortedColumn;
+}
+
+void ListBox::SetSortedColumn(int64_t column) {
+  state_->SortedColumn = std::max<int64_t>(column, -1);
+  state_->Redraw();
+}
+
+int64_t ListBox::SortDirection(int64_t column) const {
+  return state_->Column(column).Direction;
+}
+
+void ListBox::SetSortDirection(int64_t column, int64_t direction) {
+  state_->Column(column).Direction = direction;
+  state_->Redraw();
+}
+
+void ListBox::PressHeader(int64_t column) {
+  if (column >= 0 && column < ColumnCount()) state_->PressHeading(column, false);
+}
+
+void ListBox::State::PressHeading(int64_t column, bool turn) {
+  int64_t sortedBefore = SortedColumn, directionBefore = Column(column).Direction;
+  if (turn) {
+    bool down = column == SortedColumn && directionBefore != Descending;
+    Column(column).Direction = down ? Descending : Ascending;
+  }
+  SortedColumn = column;
+  Redraw();
+  if (List.Raise(List.HeaderPressed, column)) {
+    SortedColumn = sortedBefore;
+    Column(column).Direction = directionBefore;
+  } else {
+    List.Sort();
+  }
+}
+
+void ListBox::Sort() {
+  int64_t column = SortedColumn();
+  if (column < 0 || ListCount() < 2) return;
+  int64_t first = SortDirection(column) == Descending ? -1 : 1;
+
+  // Folders move with their children, and only the rows of the outermost level are ordered.
+  std::vector<int64_t> starts;
+  for (int64_t row = 0; row < ListCount(); ++row) {
+    if (row == 0 || state_->Row(row).Indent == 0) starts.push_back(row);
+  }
+  starts.push_back(ListCount());
+
+  std::vector<QString> texts;
+  auto compareTexts = [&](uint32_t a, uint32_t b) {
+    if (texts.empty()) {
+      for (size_t i = 0; i + 1 < starts.size(); ++i) texts.push_back(Cell(starts[i], column));
+    }
+    return Compare(texts[a], texts[b]);
+  };
+  // Below 0 when a comes before b.
+  auto ask = [&](uint32_t a, uint32_t b, bool& byOwner) -> int64_t {
+    int64_t result = 0;
+    byOwner = CompareRows(starts[a], starts[b], column, result);
+    return first * (byOwner ? result : compareTexts(a, b));
+  };
+  // Whether one has to go in front of another that stands before it now.
+  auto overtakes = [&](uint32_t behind, uint32_t before) {
+    bool byOwner = false;
+    if (ask(before, behind, byOwner) <= 0) return false;
+    return !byOwner || ask(behind, before, byOwner) <= 0;  // else both want to come last: they stay
+  };
+
+  std::vector<uint32_t> order(starts.size() - 1), left(order.size());
+  std::iota(order.begin(), order.end(), 0u);
+  auto sort = [&](auto& self, size_t begin, size_t end) -> void {
+    if (end - begin < 2) return;
+    const size_t middle = begin + (end - begin) / 2;
+    self(self, begin, middle);
+    self(self, middle, end);
+    if (!overtakes(order[middle], order[middle - 1])) return;
+    std::copy(order.begin() + begin, order.begin() + middle, left.begin());
+    size_t next = 0, right = middle, out = begin;
+    while (next < middle - begin && right < end) {
+      order[out++] = overtakes(order[right], left[next]) ? order[right++] : left[next++];
+    }
+    std::copy(left.begin() + next, left.begin() + (middle - begin), order.begin() + out);
+  };
+  const uint64_t moves = state_->Moves;
+  sort(sort, 0, order.size());
+  if (moves != state_->Moves) return;  // the comparison itself changed the list
+
+  GapBuffer<std::unique_ptr<ListRow>> sorted;
+  for (uint32_t block : order) {
+    for (int64_t row = starts[block]; row < starts[block + 1]; ++row) {
+      sorted.Insert(sorted.Size(), std::move(state_->Rows[row]));
+    }
+  }
+  state_->Rows = std::move(sorted);
+  state_->NoneSelectedBefore = 0;
+  state_->Cursor = state_->Anchor = -1;
+  ++state_->Moves;
+  state_->Redraw();
+}
