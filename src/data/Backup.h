@@ -10,7 +10,7 @@ void MakeBackup(Database& database, const FolderItem& target);
 
 // The copy made at each quit: the first free one of three for each file and day, else the third again. Never of the
 // demo file.
-void MakeAutomatedBackup(Database& database, int64_t number = 1);
+void MakeAutomatedBackup(const Ref<Database>& database, int64_t number = 1);
 // "Household 2016-03-09 (2).qmb" for copy 2 of that day.
 QString BackupName(const Database& database, int64_t number = 1);
 

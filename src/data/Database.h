@@ -27,6 +27,7 @@ class Database : public SqlDatabase {
   static Ref<Database> LoadDatabase(const FolderItem& file, bool backupRead = false);
   // Closes the connection and removes the working copy behind it.
   void Close();
+  Ref<WorkingCopy> Copy;  // none for a file that was opened where it lies
 
   // --- Safe statements. A change with the commit flag is durable when the call returns, without the flag also, unless
   // a transaction is open: then both are part of that.
@@ -116,8 +117,6 @@ class Database : public SqlDatabase {
 
  private:
   friend class Change;
-  friend Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy);
-  friend bool CopyRemoteFileBack(Database& database);
   friend void EditSafe(const Ref<RecordSet>& rows, Database& database);
   friend void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
   friend void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
@@ -127,7 +126,6 @@ class Database : public SqlDatabase {
   void Finish(bool commit);
   int64_t NewRowId(const QString& table);
 
-  std::unique_ptr<WorkingCopy> workingCopy_;
   int64_t depth_ = 0;  // transactions begun and not ended, the nested ones counted
   int64_t mLastAddedParentCategoryID = 0;
   std::map<QString, int64_t> highestId_;  // by table, the highest identifier that the file ever names

@@ -1,0 +1,173 @@
+#include "data/Database.h"
+
+#include "app/App.h"
+#include "data/WorkingCopy.h"
+#include "framework/Text.h"
+
+namespace Data {
+
+Database::Database() = default;
+
+Database::~Database() {
+  Close();
+}
+
+void Database::Close() {
+  SqlDatabase::Close();
+  depth_ = 0;
+  highestId_.clear();
+  Copy = nullptr;
+}
+
+void Database::Fail(const QString& head, const QString& place, const QString& statement) {
+  // Made first: while the report is shown, other statements may run and change the error state.
+  const DatabaseException exception(*this, statement);
+  QString report = head + LineEnd + ErrorMessage();
+  if (!statement.isEmpty()) report += LineEnd + statement;
+  App().ShowError(report, ErrorCode(), place);
+  throw exception;
+}
+
+// SQLite ends a transaction by itself on a full disk or an I/O error. The user has been told then; what the caller
+// still writes would stand alone, as half of the change.
+void Database::CheckTransaction() {
+  if (depth_ > 0 && !InTransaction()) throw DatabaseException(*this, "The transaction has been ended.");
+}
+
+void Database::Finish(bool commit) {
+  if (commit && depth_ == 0) CommitTransactionSafe();
+}
+
+void Database::SQLExecuteSafe(const QString& statement, const Values& values, bool commit) {
+  CheckTransaction();
+  SQLExecute(statement, values);
+  if (Error()) Fail("Error executing SQL:", "SqlExecuteSafe", statement);
+  Finish(commit);
+}
+
+Ref<RecordSet> Database::SQLSelectSafe(const QString& statement, const Values& values) {
+  Ref<RecordSet> rows = SQLSelect(statement, values);
+  if (!rows) Fail("Error selecting record(s):", "SQLSelectSafe", statement);
+  return rows;
+}
+
+void Database::ForEachSafe(const QString& statement, const Values& values, const std::function<void(const Row&)>& row) {
+  ForEach(statement, values, row);
+  if (Error()) Fail("Error selecting record(s):", "SQLSelectSafe", statement);
+}
+
+void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit) {
+  CheckTransaction();
+  DatabaseRecord row = record;
+  if ((table == "Payees" || table == "Accounts") && row.Value("ID").IsNone()) row.Set("ID", NewRowId(table));
+  InsertRecord(table, row);
+  if (Error()) Fail("Error inserting record:", "InsertRecordSafe");
+  Finish(commit);
+}
+
+// Entries go on naming a payee, account or category after it was deleted. A new row must not step into its place, so it
+// gets an identifier above every one that is named anywhere.
+int64_t Database::NewRowId(const QString& table) {
+  int64_t& highest = highestId_[table];
+  const auto take = [&](const Row& row) { highest = std::max(highest, row.Integer(0)); };
+  if (highest == 0) {
+    const bool payees = table == "Payees";
+    const QStringList columns =
+        payees ? QStringList{"PayeeID FROM Transactions", "PayeeID FROM Reminders", "PayeeID FROM ImportFilters"}
+               : QStringList{
+                     "AccountID FROM Transactions",   "CategoryID FROM Transactions", "CategoryID FROM Splits",
+                     "AccountID FROM Reminders",      "CategoryID FROM Reminders",    "CategoryID FROM BudgetItems",
+                     "CategoryID FROM ImportFilters", "LastCategoryID FROM Payees",   "ParentCategoryID FROM Accounts"};
+    for (const QString& column : columns)
+      ForEachSafe("SELECT MAX(CAST(" + column.section(' ', 0, 0) + " AS INTEGER)) " + column.section(' ', 1), {}, take);
+    for (const QString& list : payees ? QStringList{"Payees"} : QStringList{"Accounts", "Categories"})
+      ForEachSafe("SELECT " + list + " FROM SavedReports", {}, [&](const Row& row) {
+        for (const QString& id : Split(row.Text(0), ",")) highest = std::max<int64_t>(highest, id.toLongLong());
+      });
+  }
+  ForEachSafe("SELECT MAX(ID) FROM " + table, {}, take);
+  return ++highest;
+}
+
+void Database::BeginTransactionSafe() {
+  CheckTransaction();
+  SQLExecute(depth_ == 0 ? "BEGIN TRANSACTION" : "SAVEPOINT Change");
+  if (Error()) Fail("Error beginning transaction:", "BeginTransactionSafe");
+  depth_++;
+}
+
+void Database::CommitTransactionSafe() {
+  if (depth_ > 1 && InTransaction()) {
+    SQLExecute("RELEASE Change");
+  } else {
+    Commit();
+  }
+  if (Error()) Fail("Error commiting transaction:", "CommitTransactionSafe");
+  if (depth_ > 0) depth_--;
+}
+
+void Database::RollbackTransactionSafe() {
+  if (depth_ > 1 && InTransaction()) {
+    SQLExecute("ROLLBACK TO Change");
+    if (!Error()) SQLExecute("RELEASE Change");
+  } else {
+    Rollback();
+  }
+  if (depth_ > 0) depth_--;
+  if (Error()) Fail("Error rollbacking transaction:", "RollbackTransactionSafe");
+}
+
+DatabaseException::DatabaseException(const Database& database, const QString& text) {
+  Message = "Unknown error";
+  if (database.Error()) {
+    ErrorNumber = database.ErrorCode();
+    Message = QString::number(ErrorNumber) + ": " + database.ErrorMessage();
+  }
+  if (!text.isEmpty()) Message += LineEnd + "   " + text;
+}
+
+Change::Change(Database& database) : database_(&database) {
+  database.BeginTransactionSafe();
+  depth_ = database.depth_;
+}
+
+Change::~Change() {
+  while (open_ && database_->depth_ >= depth_) {
+    try {
+      database_->RollbackTransactionSafe();
+    } catch (...) {
+      // The user has seen the report, and a destructor may run because of another exception.
+    }
+  }
+}
+
+void Change::Commit() {
+  database_->CheckTransaction();
+  database_->CommitTransactionSafe();
+  open_ = false;
+}
+
+void EditSafe(const Ref<RecordSet>& rows, Database& database) {
+  rows->Edit();
+  if (database.Error()) database.Fail("Error editing record:", "EditSafe");
+}
+
+void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
+  database.CheckTransaction();
+  rows->Update();
+  if (database.Error()) database.Fail("Error updating record:", "UpdateSafe");
+  database.Finish(commit);
+}
+
+void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
+  database.CheckTransaction();
+  rows->Delete();
+  if (database.Error()) database.Fail("Error deleting record:", "DeleteRecord");
+  database.Finish(commit);
+}
+
+QString MakeTextDBFriendly(const QString& text) {
+  return ReplaceAll(text, "'", "''");
+}
+
+}  // namespace Data

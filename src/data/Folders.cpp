@@ -1,0 +1,35 @@
+#include "data/Folders.h"
+
+#include "prefs/Preferences.h"
+
+namespace Data {
+
+namespace {
+
+FolderItem Subfolder(const FolderItem& parent, const QString& name) {
+  const FolderItem folder = parent.Child(name);
+  if (folder && !folder.Exists()) FolderItem(folder).CreateFolder();
+  return folder;
+}
+
+}  // namespace
+
+FolderItem GetAppDataFolder() {
+  return Subfolder(FolderItem::AppDataFolder(), "com.tallywicke.2016");
+}
+FolderItem GetDataFolder() {
+  return Subfolder(GetAppDataFolder(), "data");
+}
+FolderItem GetDefaultBackupFolder() {
+  return Subfolder(GetAppDataFolder(), "backup");
+}
+FolderItem GetLogFolder() {
+  return Subfolder(GetAppDataFolder(), "log");
+}
+
+FolderItem GetBackupFolder() {
+  const FolderItem chosen = FolderItem::FromPath(Preferences::BackupFolder);
+  return chosen.Exists() ? chosen : GetDefaultBackupFolder();
+}
+
+}  // namespace Data
