@@ -20,6 +20,9 @@ class HTMLViewer::Page : public QTextBrowser {
 
 HTMLViewer::HTMLViewer() : Control(new Page(this)) {
   ThePage()->setOpenLinks(false);
+  AddMenuHandler("EditCopy", [this] { return ThePage()->copy(), true; });
+  AddMenuHandler("EditSelectAll", [this] { return ThePage()->selectAll(), true; });
+  for (const char* name : {"EditCut", "EditPaste", "EditClear"}) AddMenuHandler(name, [] { return true; });
   QObject::connect(ThePage(), &QTextBrowser::anchorClicked, Context(), [this](const QUrl& link) {
     const QUrl address = ThePage()->document()->baseUrl().resolved(link);
     if (address.scheme().startsWith(QLatin1String("http"))) Guarded([&] { ShowAddress(address.toString()); });

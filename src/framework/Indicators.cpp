@@ -1,7 +1,7 @@
 #include "framework/Indicators.h"
 
 #include <QProgressBar>
-#include <QStyleOptionSpinBox>
+#include <QStyleOptionButton>
 #include <QStylePainter>
 
 ProgressBar::ProgressBar() : Control(new QProgressBar) {
@@ -71,18 +71,19 @@ UpDownArrows::UpDownArrows() : Control(new QWidget) {}
 
 void UpDownArrows::Paint() {
   QStylePainter painter(Widget());
-  const QRect all = Widget()->rect();
+  QStyleOptionButton panel;
+  panel.initFrom(Widget());
+  panel.state |= QStyle::State_Raised;
+  painter.drawPrimitive(QStyle::PE_PanelButtonCommand, panel);
+
+  const QRect all = Widget()->rect().adjusted(1, 1, -1, -1);
   const int half = all.height() / 2;
   for (int way : {1, -1}) {
-    QStyleOptionButton button;
-    button.initFrom(Widget());
-    button.rect = way > 0 ? QRect(0, 0, all.width(), half + 1) : QRect(0, half, all.width(), all.height() - half);
-    button.state |= pressed_ == way ? QStyle::State_Sunken : QStyle::State_Raised;
-    painter.drawPrimitive(QStyle::PE_PanelButtonBevel, button);
-    QStyleOption arrow = button;
-    const int size = std::min(all.width(), half) - 4;
-    arrow.rect = QRect(0, 0, size, size);
-    arrow.rect.moveCenter(button.rect.center());
+    const QRect part(all.left(), way > 0 ? all.top() : all.bottom() + 1 - half, all.width(), half);
+    if (pressed_ == way) painter.fillRect(part, panel.palette.mid());
+    QStyleOption arrow = panel;
+    arrow.rect = QRect(0, 0, 7, 7);
+    arrow.rect.moveCenter(part.center());
     painter.drawPrimitive(way > 0 ? QStyle::PE_IndicatorArrowUp : QStyle::PE_IndicatorArrowDown, arrow);
   }
 }
