@@ -78,6 +78,7 @@ TEST(ComboBoxTest, ChangeComesAfterEachCompletionAndForRealChangesOnly) {
   window->Payee->SetText("Kept");
   window->Payee->DeleteAllRows();
   EXPECT_EQ(window->Payee->Text(), "Kept");
+  window->Close();
 }
 
 TEST(ComboBoxTest, TheListChoosesARowWithoutTakingTheFocusOrPressingTheDefaultButton) {
@@ -94,6 +95,7 @@ TEST(ComboBoxTest, TheListChoosesARowWithoutTakingTheFocusOrPressingTheDefaultBu
   EXPECT_EQ(window->Saved, 0);
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(window->Saved, 1);
+  window->Close();
 }
 
 TEST(ComboBoxTest, PastedAndComposedTextCountsAsTyped) {
@@ -109,4 +111,5 @@ TEST(ComboBoxTest, PastedAndComposedTextCountsAsTyped) {
   QCoreApplication::sendEvent(QApplication::focusWidget(), &composed);
   EXPECT_EQ(window->Payee->Text(), "Savings Bank");
   EXPECT_EQ(window->Typed.last(), "Sav");
+  window->Close();
 }

@@ -78,6 +78,7 @@ TEST(DateControlTest, AWholeDateCanBePastedAndNonsenseCannot) {
     EXPECT_EQ(window->Day->DateValue().SqlText(), date);
     EXPECT_EQ(window->Shown().size(), 10);
   }
+  window->Close();
 }
 
 TEST(DateControlTest, KeysGoToTheHandlerFirstAndTheCalendarChooses) {
@@ -100,4 +101,5 @@ TEST(DateControlTest, KeysGoToTheHandlerFirstAndTheCalendarChooses) {
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(window->Day->DateValue().SqlText(), "2017-01-08");
   EXPECT_EQ(lost, 0);
+  window->Close();
 }

@@ -39,6 +39,7 @@ TEST(PagePanelTest, HiddenPagesKeepTheirPlacesAndWork) {
   EXPECT_FALSE(window->First->Widget()->isVisible());
   window->Pages->SetValue(2);
   EXPECT_EQ(window->Pages->Value(), 1) << "There is no such page";
+  window->Close();
 }
 
 TEST(PagePanelTest, AMouseDownThatTakesTheClickKeepsThePage) {
@@ -51,4 +52,5 @@ TEST(PagePanelTest, AMouseDownThatTakesTheClickKeepsThePage) {
   EXPECT_EQ(window->Pages->Value(), 1);
   Drive::Click(window->Second);  // the controls on the page get theirs
   EXPECT_TRUE(window->Second->HasFocus());
+  window->Close();
 }

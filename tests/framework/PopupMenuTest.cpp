@@ -82,6 +82,7 @@ TEST(PopupMenuTest, KeysAndWheelNeverChooseInPassing) {
   Drive::Press(Qt::Key_Tab);  // takes the row and goes on
   EXPECT_EQ(window->Chosen.last(), "Bank");
   EXPECT_TRUE(window->Name->HasFocus());
+  window->Close();
 }
 
 TEST(PopupMenuTest, AWindowMayCloseWhenARowIsChosen) {
