@@ -159,6 +159,7 @@ class ListBox : public Control {
   void FontChanged() override;
 
  private:
+  class CellField;
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -122,7 +122,9 @@ void ListBox::State::ShapeChanged() {
   Redraw();
   if (std::exchange(barsPending_, true)) return;
   Application::Instance().Later([this, list = List.weak_from_this()] {
-    if (list.lock()) PlaceBars();
+    if (!list.lock()) return;
+    PlaceBars();
+    PlaceEditor();
   });
 }
 

@@ -67,8 +67,9 @@ void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
                      palette.color(QPalette::Window));
   }
   if (Border) {
-    painter.setPen(QPen(palette.color(QPalette::Mid), 1));
-    painter.drawRect(all.adjusted(0, 0, -1, -1));
+    Graphics g(&painter, all.width(), all.height());
+    g.SetForeColor(palette.color(QPalette::Mid));
+    g.DrawRect(0, 0, all.width(), all.height());
   }
 
   if (!List.Painted || std::exchange(paintedPending_, true)) return;
@@ -109,7 +110,9 @@ void ListBox::State::PaintHeading(QPainter& painter) {
       DrawTriangle(painter, QPointF(place.right() + 1 - Padding - SortMarkWidth / 2.0 + 2, border + height / 2.0),
                    column.Direction == Descending ? 0 : 180, palette.color(QPalette::Shadow));
     }
-    painter.fillRect(place.right(), border + 4, 1, height - 9, palette.color(QPalette::Mid));
+    if (place.right() < heading.right()) {
+      painter.fillRect(place.right(), border + 4, 1, height - 9, palette.color(QPalette::Mid));
+    }
   }
   painter.restore();
   painter.fillRect(heading.left(), heading.bottom(), heading.width(), 1, palette.color(QPalette::Mid));
@@ -168,7 +171,6 @@ void ListBox::State::PaintCell(QPainter& painter, int64_t row, int64_t column, i
     left += image->Width() + Padding;
   }
   g.SetForeColor(palette.color(isMarked ? QPalette::HighlightedText : QPalette::Text));
-  if (!List.Enabled()) painter.setOpacity(0.5);
   PaintText(g, row, column, left);
 }
 
@@ -199,6 +201,7 @@ void ListBox::State::PaintText(Graphics& g, int64_t row, int64_t column, int64_t
   place();
   if (List.Guarded([&] { return List.CellTextPaint(g, row, column, std::llround(x), std::llround(y)); })) return;
   if (text.isEmpty()) return;
+  if (!List.Enabled()) g.SetForeColor(List.Widget()->palette().color(QPalette::Text));
   place();
   if (room > 0) g.DrawString(text, x, y, room, true);
 }

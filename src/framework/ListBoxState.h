@@ -138,6 +138,10 @@ struct ListBox::State {
   void Wheel(const QWheelEvent& event);
   void PlaceBars();
 
+  std::shared_ptr<CellField> Editor;  // while a cell is edited
+  void EndEdit(bool keepsText);
+  void PlaceEditor();
+
   QScrollBar* VerticalBar = nullptr;
   QScrollBar* HorizontalBar = nullptr;
   bool ContextClick = false;

@@ -413,6 +413,45 @@ TEST_F(ListBoxTest, ScrollingStopsAtTheLastPossibleRow) {
   EXPECT_EQ(List.RowAt(395, 25), -1) << "the scroll bar";
 }
 
+// Editing
+
+TEST_F(ListBoxTest, AnEditedCellHasItsTextBeforeItsActionAndBeforeWhatEndedTheEdit) {
+  List.SetColumnCount(2);
+  Fill({"Car", "Food", "Rent"});
+  for (int64_t row : {0, 1, 2}) List.SetCell(row, 1, "1,000");
+  QStringList told;
+  List.CellClick = [this](int64_t row, int64_t, int64_t, int64_t) {
+    List.EditCell(row, 1);
+    List.CellEditor()->SetText("1000");
+    List.CellEditor()->SelectAll();
+    return false;
+  };
+  List.CellAction = [&](int64_t row, int64_t column) { told << List.Cell(row, 0) + "=" + List.Cell(row, column); };
+  Shown->Save->Action = [&] { told << "saved"; };
+  Shown->Show();
+  ClickRow(0);
+  EXPECT_EQ(List.ListIndex(), 0);
+  Drive::Type("25");
+  ClickRow(1);
+  Drive::Type("30");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_FALSE(List.CellEditor());
+  EXPECT_TRUE(List.HasFocus());
+  ClickRow(2);
+  Drive::Type("9");
+  Drive::Press(Qt::Key_Escape);
+  ClickRow(2);
+  Drive::Type("40");
+  Drive::Click(Shown->Save);
+  EXPECT_EQ(told, (QStringList{"Car=25", "Food=30", "Rent=40", "saved"}));
+
+  ClickRow(0);
+  Drive::Type("50");
+  Drive::CloseByUser(*Shown);
+  EXPECT_EQ(told.last(), "Car=50");
+  EXPECT_TRUE(Shown->IsClosed());
+}
+
 // Painting
 
 TEST_F(ListBoxTest, HandlersMayFailAndChangeTheListWhileItIsPainted) {

@@ -1,0 +1,89 @@
+// The text field that stands over a cell while it is edited.
+#include "framework/ListBoxState.h"
+#include "framework/TextField.h"
+
+class ListBox::CellField : public TextField {
+ public:
+  explicit CellField(ListBox& list) : list_(list) {}
+
+  const ListRow* Row = nullptr;
+  int64_t Column = 0;
+
+  void WatchWindow() {
+    window_ = list_.Widget()->window();
+    Watch(window_);
+  }
+
+ protected:
+  bool QtEvent(QObject* target, QEvent* event) override {
+    const Ref<ListBox> alive(&list_);
+    if (target == window_) {
+      if (event->type() == QEvent::Close) list_.state_->EndEdit(true);
+      return false;
+    }
+    if (event->type() == QEvent::FocusOut) {
+      // A menu or another window in front takes the keys only for a while.
+      const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
+      if (reason != Qt::PopupFocusReason && reason != Qt::ActiveWindowFocusReason) list_.state_->EndEdit(true);
+      return false;
+    }
+    if (TextField::QtEvent(target, event)) return true;
+    if (event->type() != QEvent::KeyPress) return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    const bool isReturn = key == Qt::Key_Return || key == Qt::Key_Enter;
+    if (!isReturn && key != Qt::Key_Escape) return false;
+    list_.state_->EndEdit(isReturn);
+    return true;
+  }
+
+ private:
+  ListBox& list_;
+  QWidget* window_ = nullptr;
+};
+
+TextField* ListBox::CellEditor() const {
+  return state_->Editor.get();
+}
+
+void ListBox::EditCell(int64_t row, int64_t column) {
+  state_->EndEdit(true);
+  auto editor = std::make_shared<CellField>(*this);
+  editor->Row = &state_->Row(row);
+  editor->Column = column;
+  editor->SetAlignment(state_->Alignment(row, column) == AlignRight ? TextField::AlignRight : TextField::AlignDefault);
+  editor->SetText(Cell(row, column));
+  editor->SelectAll();
+  state_->ShowRow(row);
+  editor->Widget()->setParent(Widget());
+  editor->Widget()->setGeometry(state_->CellPlace(row, column));
+  editor->Widget()->show();
+  editor->WatchWindow();
+  state_->Editor = editor;
+  editor->Widget()->setFocus();
+}
+
+void ListBox::State::EndEdit(bool keepsText) {
+  // Out of the list first: hiding it and the handler may both end the edit again.
+  const std::shared_ptr<CellField> editor = std::exchange(Editor, nullptr);
+  if (!editor) return;
+  QWidget* field = editor->Widget();
+  if (field) {
+    if (field->hasFocus()) List.Widget()->setFocus();
+    field->hide();
+    field->setParent(nullptr);
+  }
+  if (!keepsText) return;
+  for (int64_t row = 0; row < Count(); ++row) {
+    if (Rows[row].get() != editor->Row) continue;
+    List.SetCell(row, editor->Column, editor->Text());
+    return List.Raise(List.CellAction, row, editor->Column);
+  }
+}
+
+void ListBox::State::PlaceEditor() {
+  if (!Editor) return;
+  for (int64_t row = TopRow(); row < std::min(Count(), TopRow() + RowsOnScreen()); ++row) {
+    if (Rows[row].get() == Editor->Row) return Editor->Widget()->setGeometry(CellPlace(row, Editor->Column));
+  }
+  EndEdit(true);  // scrolled out of sight
+}
