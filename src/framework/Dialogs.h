@@ -11,11 +11,11 @@ enum class MessageIcon { Note, Question };
 // Yes and No, Yes the default. Closing and Escape answer no.
 bool AskYesNo(const QString& text, const QString& title, MessageIcon icon = MessageIcon::Note);
 
-// A message with its own caption of the action button; closing cancels.
+// A message with buttons of its own; closing cancels.
 struct MessageDialog {
-  QString Message, Explanation, Title;
+  QString Message, Title;
   QString ActionCaption = QStringLiteral("OK");
-  bool HasCancel = false;
+  QString CancelCaption;                 // empty: no such button
   bool ShowModalWithin(Window* parent);  // true: the action button
 };
 

@@ -2,22 +2,20 @@
 // with events from the event loop.
 #pragma once
 
-#include <QNetworkAccessManager>
-#include <QNetworkReply>
-
 #include "framework/Event.h"
 #include "framework/FolderItem.h"
 #include "framework/Object.h"
 
+class QNetworkReply;
+
 class HTTPSocket : public Object {
  public:
-  HTTPSocket();
   ~HTTPSocket() override;
   // The body; empty on any failure, an error status included. The seconds are the limit for all of it.
   QByteArray Get(const QString& address, int64_t seconds);
   void Get(const QString& address, const FolderItem& file);
   void GetInBackground(const QString& address);  // the body comes with DocumentComplete
-  void Close();                                  // ends either; no event afterwards
+  void Close();                                  // no event afterwards; what a file has got of its contents stays
 
   Event<void(int64_t received, int64_t total)> ReceiveProgress;
   Event<void()> DownloadComplete;
@@ -26,7 +24,11 @@ class HTTPSocket : public Object {
 
  private:
   void Start(const QString& address);
-  std::unique_ptr<QNetworkAccessManager> network_;
+  void Received();
+  void Finished();
+  void Raise(const std::function<void()>& event);
+
+  QObject receiver_;  // of the signals
   QPointer<QNetworkReply> reply_;
   std::unique_ptr<QFile> file_;
 };

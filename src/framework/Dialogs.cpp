@@ -1,0 +1,120 @@
+#include "framework/Dialogs.h"
+
+#include <QClipboard>
+#include <QColorDialog>
+#include <QFileDialog>
+#include <QLabel>
+#include <QLayout>
+#include <QMessageBox>
+#include <QPushButton>
+
+#include "framework/ModalLoop.h"
+#include "framework/Shell.h"
+#include "framework/Window.h"
+
+namespace {
+
+void ShowPlain(QMessageBox& box, const QString& text, const QString& title) {
+  box.setTextFormat(Qt::PlainText);
+  box.setText(text);
+  box.setWindowTitle(title.isEmpty() ? QCoreApplication::applicationName() : title);
+}
+
+void Prepare(QFileDialog& dialog, const QString& title, const QString& prompt, const FolderItem& folder) {
+  dialog.setOption(QFileDialog::DontUseNativeDialog);
+  if (const QString heading = title.isEmpty() ? prompt : title; !heading.isEmpty()) dialog.setWindowTitle(heading);
+  dialog.setDirectory((folder.IsFolder() ? folder : FolderItem::HomeFolder()).AbsolutePath());
+  if (title.isEmpty() || prompt.isEmpty()) return;
+  auto* label = new QLabel(prompt);
+  label->setTextFormat(Qt::PlainText);
+  label->setWordWrap(true);
+  label->setContentsMargins(11, 11, 11, 0);
+  dialog.layout()->setMenuBar(label);  // the one place above the dialog's own content
+}
+
+FolderItem Chosen(QFileDialog& dialog) {
+  if (RunDialog(dialog) != QDialog::Accepted) return {};
+  return FolderItem::FromPath(dialog.selectedFiles().value(0));
+}
+
+// "OFX/QFX (*.ofx *.qfx)"
+QStringList NameFilters(const std::vector<FileType>& types) {
+  QStringList filters;
+  for (const FileType& type : types) {
+    filters.append(type.Name + " (*." + type.Extensions.split(';').join(" *.") + ")");
+  }
+  return filters;
+}
+
+}  // namespace
+
+void MessageBox(const QString& text) {
+  QMessageBox box(QMessageBox::Information, {}, {}, QMessageBox::Ok);
+  ShowPlain(box, text, {});
+  RunDialog(box);
+}
+
+bool AskYesNo(const QString& text, const QString& title, MessageIcon icon) {
+  QMessageBox box(icon == MessageIcon::Note ? QMessageBox::Information : QMessageBox::Question, {}, {},
+                  QMessageBox::Yes | QMessageBox::No);
+  ShowPlain(box, text, title);
+  box.setDefaultButton(QMessageBox::Yes);
+  box.setEscapeButton(QMessageBox::No);
+  return RunDialog(box) == QMessageBox::Yes;
+}
+
+bool MessageDialog::ShowModalWithin(Window* parent) {
+  QMessageBox box(QMessageBox::Information, {}, {});
+  ShowPlain(box, Message, Title);
+  const QPushButton* action = box.addButton(ActionCaption, QMessageBox::AcceptRole);
+  if (!CancelCaption.isEmpty()) box.setEscapeButton(box.addButton(CancelCaption, QMessageBox::RejectRole));
+  RunDialog(box, parent);
+  return box.clickedButton() == action;
+}
+
+FolderItem OpenDialog::ShowModal() {
+  QFileDialog dialog;
+  Prepare(dialog, Title, PromptText, InitialDirectory);
+  dialog.setFileMode(QFileDialog::ExistingFile);
+  dialog.setNameFilters(NameFilters(Filter));
+  return Chosen(dialog);
+}
+
+FolderItem SaveAsDialog::ShowModal() {
+  QFileDialog dialog;
+  Prepare(dialog, Title, PromptText, InitialDirectory);
+  dialog.setAcceptMode(QFileDialog::AcceptSave);
+  dialog.setNameFilters(NameFilters(Filter));
+  QString name = SuggestedFileName;
+  dialog.selectFile(name.replace('/', '-'));  // an account's name may hold one
+  return Chosen(dialog);
+}
+
+FolderItem ChooseFolder(const QString& prompt, const QString& actionCaption, const FolderItem& initial) {
+  QFileDialog dialog;
+  Prepare(dialog, prompt, {}, initial);
+  dialog.setFileMode(QFileDialog::Directory);
+  dialog.setOption(QFileDialog::ShowDirsOnly);
+  dialog.setLabelText(QFileDialog::Accept, actionCaption);
+  return Chosen(dialog);
+}
+
+std::optional<QColor> ChooseColor(const QColor& color, const QString& prompt) {
+  QColorDialog dialog(color);
+  dialog.setOption(QColorDialog::DontUseNativeDialog);
+  dialog.setWindowTitle(prompt);
+  if (RunDialog(dialog) != QDialog::Accepted) return {};
+  return dialog.selectedColor();
+}
+
+QString ClipboardText() {
+  return QGuiApplication::clipboard()->text();
+}
+
+void SetClipboardText(const QString& text) {
+  QGuiApplication::clipboard()->setText(text);
+}
+
+void ShowAddress(const QString& address) {
+  Shell(Shell::Background).Execute("xdg-open", {address});
+}

@@ -1,0 +1,120 @@
+#include "framework/Dialogs.h"
+
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QAbstractItemView>
+#include <QColorDialog>
+#include <QFileDialog>
+#include <QMessageBox>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include "support/Drive.h"
+
+namespace {
+
+void TypeName(QFileDialog& dialog, const QString& name) {
+  auto* edit = dialog.findChild<QLineEdit*>("fileNameEdit");
+  dialog.activateWindow();
+  edit->setFocus();
+  Drive::Settle();
+  edit->setText(name);
+  QTest::keyClick(edit, Qt::Key_Return);
+}
+
+void WriteFile(const QString& path) {
+  QFile file(path);
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+}
+
+class FileDialogs : public testing::Test {
+ protected:
+  QTemporaryDir folder_;
+  FolderItem Folder() { return FolderItem::FromPath(folder_.path()); }
+};
+
+}  // namespace
+
+TEST(MessageBox, ShowsPlainText) {
+  Drive::WhenMessage("OK");
+  MessageBox("<b>5 & 6</b>\nsecond line");
+  EXPECT_EQ(Drive::LastMessage(), "<b>5 & 6</b>\nsecond line");
+}
+
+TEST(MessageBox, ReturnSaysYesEscapeAndCloseSayNo) {
+  Drive::WhenDialog([](QDialog& dialog) { QTest::keyClick(&dialog, Qt::Key_Return); });
+  EXPECT_TRUE(AskYesNo("Go on?", "Question"));
+  Drive::WhenDialog([](QDialog& dialog) { QTest::keyClick(&dialog, Qt::Key_Escape); });
+  EXPECT_FALSE(AskYesNo("Go on?", "Question", MessageIcon::Question));
+  Drive::WhenDialog([](QDialog& dialog) { dialog.close(); });
+  EXPECT_FALSE(AskYesNo("Go on?", "Question"));
+
+  MessageDialog dialog{"Nine digits are usual", "Routing Number", "Keep", "Change"};
+  Drive::WhenMessage("Keep");
+  EXPECT_TRUE(dialog.ShowModalWithin(nullptr));
+  Drive::WhenMessage("Change");
+  EXPECT_FALSE(dialog.ShowModalWithin(nullptr));
+  Drive::WhenDialog([](QDialog& box) { QTest::keyClick(&box, Qt::Key_Escape); });
+  EXPECT_FALSE(dialog.ShowModalWithin(nullptr));
+}
+
+TEST_F(FileDialogs, OpenOffersTheFilesOfTheFilter) {
+  for (const char* name : {"a.ofx", "B.QFX", "c.txt"}) WriteFile(folder_.filePath(name));
+  OpenDialog open;
+  open.InitialDirectory = Folder();
+  open.Title = "Open File";
+  open.Filter = {{"OFX/QFX", "ofx;qfx"}};
+  Drive::WhenDialog([this](QDialog& dialog) {
+    auto& files = dynamic_cast<QFileDialog&>(dialog);
+    EXPECT_EQ(files.directory().path(), folder_.path());
+    auto* list = files.findChild<QAbstractItemView*>("listView");
+    EXPECT_TRUE(Drive::WaitFor([&] { return list->model()->rowCount(list->rootIndex()) == 2; }));
+    TypeName(files, "B.QFX");
+  });
+  EXPECT_EQ(open.ShowModal().AbsolutePath(), folder_.filePath("B.QFX"));
+
+  Drive::WhenDialog([](QDialog& dialog) { dialog.reject(); });
+  EXPECT_TRUE(open.ShowModal().IsNone());
+}
+
+TEST_F(FileDialogs, SaveAsksBeforeAnExistingFileAndAddsNoExtension) {
+  WriteFile(folder_.filePath("old.qif"));
+  SaveAsDialog save;
+  save.InitialDirectory = Folder();
+  save.Filter = {{"QIF", "qif"}};
+  save.SuggestedFileName = "old.qif";
+  Drive::WhenDialog([](QDialog& dialog) {
+    auto& files = dynamic_cast<QFileDialog&>(dialog);
+    QTimer::singleShot(100, &files, [&files] {
+      auto* question = files.findChild<QMessageBox*>();
+      ASSERT_TRUE(question);
+      question->button(QMessageBox::No)->click();
+    });
+    QTest::keyClick(files.findChild<QLineEdit*>("fileNameEdit"), Qt::Key_Return);  // returns after the question
+    EXPECT_TRUE(files.isVisible());
+    TypeName(files, "new");
+  });
+  EXPECT_EQ(save.ShowModal().AbsolutePath(), folder_.filePath("new"));
+}
+
+TEST_F(FileDialogs, ChoosesFoldersAndColours) {
+  ASSERT_TRUE(QDir(folder_.path()).mkdir("inner"));
+  Drive::WhenDialog([](QDialog& dialog) { TypeName(dynamic_cast<QFileDialog&>(dialog), "inner"); });
+  EXPECT_EQ(ChooseFolder("Select Folder", "Select", Folder()).AbsolutePath(), folder_.filePath("inner"));
+
+  Drive::WhenDialog([](QDialog& dialog) {
+    dynamic_cast<QColorDialog&>(dialog).setCurrentColor(Qt::red);
+    dialog.accept();
+  });
+  EXPECT_EQ(ChooseColor(Qt::blue, "Colour"), QColor(Qt::red));
+  Drive::WhenDialog([](QDialog& dialog) { dialog.reject(); });
+  EXPECT_EQ(ChooseColor(Qt::blue, "Colour"), std::nullopt);
+}
+
+TEST(Clipboard, TakesEveryText) {
+  SetClipboardText("a\nb");
+  EXPECT_EQ(ClipboardText(), "a\nb");
+  SetClipboardText("");
+  EXPECT_EQ(ClipboardText(), "");
+}
