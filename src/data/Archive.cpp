@@ -1,0 +1,135 @@
+#include "app/App.h"
+#include "data/Balances.h"
+#include "data/Codes.h"
+#include "framework/Replacement.h"
+
+namespace Data {
+
+namespace {
+
+// The condition tells which days go, as in "<= ?".
+void DeleteTransactions(Database& database, const QString& condition, const QString& day) {
+  const QString where = " WHERE DATE(TransactionDate) " + condition;
+  database.SQLExecuteSafe("DELETE FROM Splits WHERE TransactionID IN (SELECT ID FROM Transactions" + where + ")",
+                          {day});
+  database.SQLExecuteSafe("DELETE FROM Transactions" + where, {day});
+}
+
+// The shares that each investment account holds at the end of the day, entered anew on the day after.
+void CarryHoldingsOver(Database& database, const Date& date) {
+  struct Holding {
+    double Shares = 0;
+    double Moved = 0;
+  };
+  std::map<std::pair<int64_t, int64_t>, Holding> holdings;
+  database.ForEachSafe(
+      "SELECT AccountID, InvestmentID, InvestmentAction, InvestmentQuantity FROM Transactions "
+      "WHERE AccountID IN (SELECT ID FROM Accounts WHERE Type = 6) AND InvestmentID IN (SELECT ID FROM Investments) "
+      "AND DATE(TransactionDate) <= ?",
+      {date.SqlText()}, [&](const Row& row) {
+        double shares = row.Double(3);
+        switch (row.Integer(2)) {
+          case InvestmentAction::Buy:
+          case InvestmentAction::ReinvestDividend:
+          case InvestmentAction::CoverShort:
+          case InvestmentAction::SharesIn:
+            break;
+          case InvestmentAction::Sell:
+          case InvestmentAction::ShortSell:
+          case InvestmentAction::SharesOut:
+            shares = -shares;
+            break;
+          default:
+            return;
+        }
+        Holding& holding = holdings[{row.Integer(0), row.Integer(1)}];
+        holding.Shares += shares;
+        holding.Moved += std::abs(shares);
+      });
+
+  Date next = date;
+  next.SetDay(next.Day() + 1);
+  next.SetMidnight();
+  for (const auto& [place, holding] : holdings) {
+    // Three times 0.33333 bought and 0.99999 sold leave a rest that is no share.
+    if (std::abs(holding.Shares) <= holding.Moved * 1e-12) continue;
+    DatabaseRecord row;
+    row.Set("AccountID", place.first);
+    row.Set("InvestmentTransaction", true);
+    row.Set("TransactionDate", next);
+    row.Set("InvestmentAction", InvestmentAction::Buy);
+    row.Set("InvestmentID", place.second);
+    row.Set("InvestmentDividend", 0);
+    row.Set("InvestmentQuantity", holding.Shares);
+    row.Set("InvestmentPrice", 0);
+    row.Set("InvestmentFee", 0);
+    row.Set("Withdrawal", 0);
+    row.Set("Memo", "Initial shares (post-archive process)");
+    row.Set("Status", ClearedStatus::Cleared);
+    row.Set("Status2", ClearedStatus::Uncleared);
+    database.InsertRecordSafe("Transactions", row);
+  }
+}
+
+// Makes a copy of the data file the archive; false after a reported failure.
+bool KeepOldTransactions(const FolderItem& file, const QString& key, const QString& day) {
+  const auto archive = Make<Database>();
+  archive->DatabaseFile = file;
+  archive->EncryptionKey = key;
+  if (!archive->Connect()) {
+    App().ShowError("The archived file cannot be opened.", archive->ErrorCode(), "ArchiveAccounts");
+    return false;
+  }
+  try {
+    Change change(*archive);
+    DeleteTransactions(*archive, "> ?", day);
+    archive->SQLExecuteSafe("DELETE FROM Reminders");
+    archive->SQLExecuteSafe("DELETE FROM Splits WHERE ReminderID > 0");
+    change.Commit();
+  } catch (const DatabaseException&) {
+    return false;
+  }
+  archive->Close();
+  return true;
+}
+
+void RemoveOldTransactions(Database& database, const Date& date) {
+  try {
+    Change change(database);
+    const Balances before = GetAllAccountBalances(database);
+    CarryHoldingsOver(database, date);
+    DeleteTransactions(database, "<= ?", date.SqlText());
+
+    const Balances after = GetAllAccountBalances(database);
+    const auto accounts = database.SQLSelectSafe("SELECT ID, InitialBalance FROM Accounts WHERE Type <> 10");
+    for (; !accounts->AtEnd(); accounts->MoveNext()) {
+      const int64_t id = accounts->Field("ID").Integer();
+      const Currency opening = accounts->Field("InitialBalance").Money() + before.at(id) - after.at(id);
+      EditSafe(accounts, database);
+      accounts->Field("InitialBalance").Set(opening);
+      UpdateSafe(accounts, database);
+    }
+    change.Commit();
+  } catch (const DatabaseException&) {
+    // The user has seen the report, and the data file is as it was.
+  }
+}
+
+}  // namespace
+
+void Database::ArchiveAccounts(const FolderItem& file, const Date& date, bool remove) {
+  // An older archive of that name stays until the new one is complete.
+  Replacement archive(file);
+  int64_t error = archive.CopyFrom(DatabaseFile);
+  if (error == 0) {
+    if (!KeepOldTransactions(archive.File(), EncryptionKey, date.SqlText())) return;
+    error = archive.Commit();
+  }
+  if (error != 0) {
+    App().ShowError("Error copying database file", error, "ArchiveAccounts");
+    return;
+  }
+  if (remove) RemoveOldTransactions(*this, date);
+}
+
+}  // namespace Data

@@ -1,0 +1,120 @@
+#include "data/Balances.h"
+
+#include "data/Codes.h"
+
+namespace Data {
+
+namespace {
+
+struct Question {
+  int64_t AccountID = 0;  // 0: all accounts
+  bool ClearedOnly = false;
+  Date Day = Date::None();
+  // Only what moved before the day: without the opening balance, and transfers at their face value.
+  bool Movements = false;
+};
+
+struct AccountSum {
+  int64_t Type = 0;
+  Currency Opening;
+  Currency Running;
+
+  // Rounded to four decimals at every step, so the order of the steps can count.
+  void Add(double amount) { Running = Currency(Running.ToDouble() + amount); }
+};
+
+bool IsCleared(int64_t status) {
+  return status == ClearedStatus::Cleared || status == ClearedStatus::Reconciled;
+}
+
+// Cash moves in an investment account when there is no other end, or when the entry is meant as a plain payment. What
+// was bought with a bank account's money moves that account alone, and shares that come or go move none.
+bool MovesCash(const AccountSum& account, bool hasCategory, int64_t action, bool sharesToo) {
+  if (account.Type != AccountType::Investment) return true;
+  if (action == InvestmentAction::Withdrawal || action == InvestmentAction::Deposit) return true;
+  const bool shares = action == InvestmentAction::ReinvestDividend || action == InvestmentAction::SharesIn ||
+                      action == InvestmentAction::SharesOut;
+  return !hasCategory && (sharesToo || !shares);
+}
+
+Balances Sum(Database& database, const Question& question) {
+  std::unordered_map<int64_t, AccountSum> sums;
+  database.ForEachSafe("SELECT ID, Type, InitialBalance FROM Accounts", {}, [&](const Row& row) {
+    sums[row.Integer(0)] = {row.Integer(1), row.Money(2), {}};
+  });
+  const auto find = [&](int64_t id) {
+    const auto found = sums.find(id);
+    return found == sums.end() ? nullptr : &found->second;
+  };
+
+  // Applied after all own entries: an account's transfers come behind these, and the lines of splits last.
+  std::vector<std::pair<AccountSum*, double>> transfers;
+  const auto transfer = [&](AccountSum* other, const Row& row, int first) {
+    const int withdrawal = first, deposit = first + 1, rate = first + 2, status = first + 3;
+    if (!other || other->Type == AccountType::Category) return;
+    if (question.ClearedOnly && !IsCleared(row.Integer(status))) return;
+    const double factor = question.Movements || row.IsNull(rate) ? 1 : row.Double(rate);
+    transfers.emplace_back(other, row.Double(withdrawal) * factor);
+    transfers.emplace_back(other, -row.Double(deposit) * factor);
+  };
+
+  Values values;
+  QString ofAccount, ofLine, untilDay;
+  if (question.AccountID != 0) {
+    ofAccount = " AND ? IN (AccountID, CategoryID)";
+    ofLine = " AND Splits.CategoryID = ?";
+    values.push_back(question.AccountID);
+  }
+  if (question.Day) {
+    untilDay = question.Movements ? " AND DATE(TransactionDate) < ?" : " AND DATE(TransactionDate) <= ?";
+    values.push_back(question.Day.SqlText());
+  }
+  database.ForEachSafe(
+      "SELECT AccountID, CategoryID, Withdrawal, Deposit, Rate, Status2, Status, InvestmentAction FROM Transactions "
+      "WHERE 1" +
+          ofAccount + untilDay,
+      values, [&](const Row& row) {
+        AccountSum* own = find(row.Integer(0));
+        AccountSum* category = find(row.Integer(1));
+        if (own && (!question.ClearedOnly || IsCleared(row.Integer(6))) &&
+            MovesCash(*own, category != nullptr, row.Integer(7), question.Movements)) {
+          own->Add(-row.Double(2));
+          own->Add(row.Double(3));
+        }
+        transfer(category, row, 2);
+      });
+  database.ForEachSafe(
+      "SELECT Splits.CategoryID, Splits.Withdrawal, Splits.Deposit, Splits.Rate, Splits.Status "
+      "FROM Splits CROSS JOIN Transactions ON Transactions.ID = Splits.TransactionID "
+      "WHERE Splits.CategoryID IN (SELECT ID FROM Accounts WHERE Type <> 10)" +
+          ofLine + untilDay,
+      values, [&](const Row& row) { transfer(find(row.Integer(0)), row, 1); });
+  for (const auto& [account, amount] : transfers) account->Add(amount);
+
+  Balances balances;
+  for (const auto& [id, sum] : sums)
+    if (sum.Type != AccountType::Category) balances[id] = question.Movements ? sum.Running : sum.Opening + sum.Running;
+  return balances;
+}
+
+Currency One(Database& database, const Question& question) {
+  const Balances balances = Sum(database, question);
+  const auto found = balances.find(question.AccountID);
+  return found == balances.end() ? Currency() : found->second;
+}
+
+}  // namespace
+
+Balances GetAllAccountBalances(Database& database, bool clearedOnly, const Date& date) {
+  return Sum(database, {0, clearedOnly, date, false});
+}
+
+Currency Database::GetAccountBalance(int64_t accountId, bool clearedOnly, const Date& date) {
+  return One(*this, {accountId, clearedOnly, date, false});
+}
+
+Currency Database::GetPreviousBalance(int64_t accountId, const Date& date, bool clearedOnly) {
+  return One(*this, {accountId, clearedOnly, date, true});
+}
+
+}  // namespace Data

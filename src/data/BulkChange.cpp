@@ -1,0 +1,70 @@
+#include "data/BulkChange.h"
+
+#include "data/Names.h"
+#include "data/RowList.h"
+
+namespace Data {
+
+namespace {
+
+std::set<int64_t> Identifiers(const Array<Variant>& transactions) {
+  std::set<int64_t> ids;
+  for (const Variant& transaction : transactions) ids.insert(transaction.Integer());
+  return ids;
+}
+
+void SetColumn(Database& database, const QString& statement, const Variant& value, const Array<Variant>& transactions) {
+  const std::set<int64_t> ids = Identifiers(transactions);
+  try {
+    Change change(database);
+    ExecuteForRows(database, statement, {value}, {ids.begin(), ids.end()});
+    change.Commit();
+  } catch (const DatabaseException&) {
+    // The user has seen the report, and nothing has changed.
+  }
+}
+
+}  // namespace
+
+void SetBulkTransactionCategory(Database& database, int64_t categoryId, const Array<Variant>& transactions) {
+  const std::set<int64_t> ids = Identifiers(transactions);
+  try {
+    Change change(database);
+    // A transfer that has this other end already keeps the rate at which it was made.
+    std::map<int64_t, std::vector<int64_t>> byAccount;
+    database.ForEachSafe(
+        "SELECT ID, AccountID FROM Transactions WHERE AccountID <> ? AND CategoryID IS NOT ? "
+        "AND COALESCE(InvestmentTransaction, 0) = 0 "
+        "AND ID NOT IN (SELECT TransactionID FROM Splits WHERE TransactionID IS NOT NULL)",
+        {categoryId, categoryId}, [&](const Row& row) {
+          if (ids.contains(row.Integer(0))) byAccount[row.Integer(1)].push_back(row.Integer(0));
+        });
+    Names names(database);
+    for (const auto& [account, own] : byAccount) {
+      Variant rate;
+      if (names.IsForeignAccount(account, categoryId))
+        rate = names.GetCorrectRate(categoryId) / names.GetCorrectRate(account);
+      ExecuteForRows(database, "UPDATE Transactions SET CategoryID = ?, Rate = ? WHERE ID IN ", {categoryId, rate},
+                     own);
+    }
+    change.Commit();
+  } catch (const DatabaseException&) {
+    // The user has seen the report, and nothing has changed.
+  }
+}
+
+void SetBulkTransactionPayee(Database& database, int64_t payeeId, const Array<Variant>& transactions) {
+  SetColumn(database, "UPDATE Transactions SET PayeeID = ? WHERE COALESCE(InvestmentTransaction, 0) = 0 AND ID IN ",
+            payeeId, transactions);
+}
+
+void SetBulkTransactionNumber(Database& database, const QString& number, const Array<Variant>& transactions) {
+  SetColumn(database, "UPDATE Transactions SET Number = ? WHERE COALESCE(InvestmentTransaction, 0) = 0 AND ID IN ",
+            number, transactions);
+}
+
+void SetBulkTransactionMemo(Database& database, const QString& memo, const Array<Variant>& transactions) {
+  SetColumn(database, "UPDATE Transactions SET Memo = ? WHERE ID IN ", memo, transactions);
+}
+
+}  // namespace Data

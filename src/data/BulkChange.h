@@ -1,0 +1,18 @@
+// One value for many transactions, as the user sets it for the selected rows of a register: all of them change or none.
+// The list holds the tags of the rows; a line of a split ("12;34") stands for its transaction.
+#pragma once
+
+#include "data/Database.h"
+#include "framework/Array.h"
+
+namespace Data {
+
+// A category, or the account that the money goes to or comes from; the rate comes with it. Investments, splits, and the
+// transactions of that very account stay as they are.
+void SetBulkTransactionCategory(Database& database, int64_t categoryId, const Array<Variant>& transactions);
+// Both leave investments alone.
+void SetBulkTransactionPayee(Database& database, int64_t payeeId, const Array<Variant>& transactions);
+void SetBulkTransactionNumber(Database& database, const QString& number, const Array<Variant>& transactions);
+void SetBulkTransactionMemo(Database& database, const QString& memo, const Array<Variant>& transactions);
+
+}  // namespace Data

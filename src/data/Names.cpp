@@ -1,0 +1,165 @@
+#include "data/Names.h"
+
+#include "data/Codes.h"
+
+namespace Data {
+
+Names::Names(Database& database, Reading reading) : database_(&database), reading_(reading) {}
+
+template <class Content>
+const Content& Names::Find(Table<Content>& table, int64_t id, const QString& select, Content (*read)(const Row&)) {
+  static const Content None{};
+  if (id < 1) return None;
+  auto found = table.Rows.find(id);
+  if (found == table.Rows.end() && !table.Complete) {
+    const auto keep = [&](const Row& row) { table.Rows.emplace(row.Integer(0), read(row)); };
+    if (reading_ == Reading::SingleRows) {
+      database_->ForEachSafe(select + " WHERE ID = ?", {id}, keep);
+    } else {
+      database_->ForEachSafe(select, {}, keep);
+      table.Complete = true;
+    }
+    found = table.Rows.find(id);
+  }
+  return found == table.Rows.end() ? None : found->second;
+}
+
+const Names::AccountRow& Names::Account(int64_t id) {
+  return Find<AccountRow>(
+      accounts_, id,
+      "SELECT ID, Name, Type, LastFourDigits, ParentCategoryID, CurrencyID, Expense, TaxRelated, Closed FROM Accounts",
+      [](const Row& row) {
+        return AccountRow{row.Integer(0), row.Text(1),         row.Integer(2),      row.Text(3),        row.Integer(4),
+                          row.Integer(5), row.Integer(6) != 0, row.Integer(7) != 0, row.Integer(8) != 0};
+      });
+}
+
+// The category, its parent and so on up to the top. A chain that runs in a circle ends before it would start again.
+std::vector<const Names::AccountRow*> Names::Lineage(int64_t categoryId) {
+  std::vector<const AccountRow*> lineage;
+  for (const AccountRow* row = &Account(categoryId); row->ID != 0; row = &Account(row->ParentCategoryID)) {
+    if (std::find(lineage.begin(), lineage.end(), row) != lineage.end()) break;
+    lineage.push_back(row);
+  }
+  return lineage;
+}
+
+// Few and needed together, since an account without a currency counts in the base currency: always read as a whole.
+const std::map<int64_t, Names::CurrencyRow>& Names::Currencies() {
+  if (!currencies_.Complete)
+    database_->ForEachSafe("SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {},
+                           [&](const Row& row) {
+                             const bool base = row.Integer(6) != 0;
+                             const double rate = base || row.Double(5) == 0 ? 1 : row.Double(5);
+                             currencies_.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
+                                                                 row.Integer(4), rate,        base};
+                           });
+  currencies_.Complete = true;
+  return currencies_.Rows;
+}
+
+const Names::CurrencyRow& Names::CurrencyOf(int64_t accountId) {
+  static const CurrencyRow None;
+  const AccountRow& account = Account(accountId);
+  if (account.ID == 0) return None;
+  if (const auto own = Currencies().find(account.CurrencyID); own != Currencies().end()) return own->second;
+  for (const auto& [id, currency] : Currencies())
+    if (currency.Base) return currency;
+  return None;
+}
+
+QString Names::GenerateAccountName(int64_t accountId, bool nameOnly) {
+  const AccountRow& account = Account(accountId);
+  return nameOnly || account.LastFourDigits.isEmpty() ? account.Name : account.Name + ' ' + account.LastFourDigits;
+}
+
+QString Names::GenerateCategoryName(int64_t categoryId) {
+  QString name;
+  for (const AccountRow* row : Lineage(categoryId)) name = name.isNull() ? row->Name : row->Name + ':' + name;
+  return name;
+}
+
+QString Names::GenerateAccountOrCategoryName(int64_t id) {
+  return IsAccountId(id) ? GenerateAccountName(id, false) : GenerateCategoryName(id);
+}
+
+bool Names::IsAccountId(int64_t id) {
+  const AccountRow& row = Account(id);
+  return row.ID != 0 && row.Type != AccountType::Category;
+}
+
+int64_t Names::GetAccountType(int64_t accountId) {
+  return Account(accountId).Type;
+}
+
+bool Names::GetAccountClosed(int64_t accountId) {
+  return Account(accountId).Closed;
+}
+
+int64_t Names::GetParentCategory(int64_t categoryId) {
+  const int64_t parent = Account(Account(categoryId).ParentCategoryID).ID;
+  return parent != 0 ? parent : categoryId;
+}
+
+bool Names::IsChildOfCategory(int64_t ancestorId, int64_t categoryId) {
+  const auto lineage = Lineage(categoryId);
+  return std::any_of(lineage.begin(), lineage.end(),
+                     [&](const AccountRow* row) { return row->ID == ancestorId && row->ID != categoryId; });
+}
+
+bool Names::IsCategoryExpense(int64_t categoryId, Currency amount, int64_t accountId) {
+  const AccountRow& row = Account(categoryId);
+  if (row.ID != 0 && row.Type == AccountType::Category) return row.Expense;
+  // A transfer that is seen from its other end names the account itself, and its amount has the sign of this end.
+  if (row.ID != 0 && row.ID == accountId) return amount > 0;
+  return amount <= 0;
+}
+
+bool Names::IsTaxRelatedCategory(int64_t categoryId) {
+  return Account(categoryId).TaxRelated;
+}
+
+int64_t Names::GetAccountCurrencyId(int64_t accountId) {
+  return CurrencyOf(accountId).ID;
+}
+
+int64_t Names::GetAccountDecimalPlaces(int64_t accountId) {
+  return CurrencyOf(accountId).Decimals;
+}
+
+QString Names::GetAccountPrefix(int64_t accountId) {
+  return CurrencyOf(accountId).Prefix;
+}
+
+QString Names::GetAccountSuffix(int64_t accountId) {
+  return CurrencyOf(accountId).Suffix;
+}
+
+bool Names::IsForeignAccount(int64_t accountId, int64_t otherAccountId) {
+  return IsAccountId(accountId) && IsAccountId(otherAccountId) &&
+         GetAccountCurrencyId(accountId) != GetAccountCurrencyId(otherAccountId);
+}
+
+double Names::DetermineRate(const QString& firstCode, const QString& secondCode) {
+  const auto rate = [&](const QString& code) {
+    for (const auto& [id, currency] : Currencies())
+      if (currency.Code == code) return currency.Rate;
+    return 1.0;
+  };
+  return rate(firstCode) / rate(secondCode);
+}
+
+double Names::GetCorrectRate(int64_t accountId) {
+  return CurrencyOf(accountId).Rate;
+}
+
+QString Names::GetPayeeName(int64_t payeeId) {
+  return Find<QString>(payees_, payeeId, "SELECT ID, Name FROM Payees", [](const Row& row) { return row.Text(1); });
+}
+
+QString Names::GetInvestmentName(int64_t investmentId) {
+  return Find<QString>(investments_, investmentId, "SELECT ID, Name FROM Investments",
+                       [](const Row& row) { return row.Text(1); });
+}
+
+}  // namespace Data

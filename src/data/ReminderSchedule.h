@@ -1,0 +1,35 @@
+// When reminders come due, and what happens to one when it was recorded, skipped or shown.
+#pragma once
+
+#include "data/Database.h"
+
+namespace Data {
+
+// How a reminder repeats, as its Repeat field tells: "3,1" is every three weeks.
+//
+//   const Data::Repetition repetition(rows->Field("Repeat").Text());
+//   for (Date day = first; day && day <= last; day = repetition.After(day)) ...
+class Repetition {
+ public:
+  explicit Repetition(const QString& text);  // "", and what is no such rule: happens once
+
+  bool Repeats() const { return count_ > 0; }
+  // The occurrence that follows; none when there is no other. A day that a short month lacks becomes its last, and
+  // stays there: 31 January, 28 February, 28 March.
+  Date After(const Date& occurrence) const;
+
+ private:
+  enum Unit { Days, Weeks, Months, Years };
+  int64_t count_ = 0;
+  int unit_ = Days;
+};
+
+// Moves a reminder on to its next date, or deletes it when that was the last. On a day after its end date a user's own
+// recording is the last one; unattended recording catches up with everything that was due until the end date.
+void UpdateReminder(Database& database, int64_t reminderId, bool unattended = false);
+
+// Offers every due occurrence of the reminders that record themselves, the oldest of each first. The function records
+// it and calls UpdateReminder, unattended; a reminder that it leaves where it was is not offered again.
+void ProcessAutoRecordReminders(Database& database, const std::function<void(int64_t reminderId)>& record);
+
+}  // namespace Data
