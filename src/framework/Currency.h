@@ -15,7 +15,7 @@ class Currency {
     return amount;
   }
   constexpr int64_t Units() const { return units_; }
-  double ToDouble() const { return static_cast<double>(units_) / 10000.0; }
+  double ToDouble() const;
   Currency Abs() const { return FromUnits(units_ < 0 ? -units_ : units_); }
 
   Currency operator-() const { return FromUnits(-units_); }

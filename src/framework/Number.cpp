@@ -13,9 +13,9 @@ bool IsSoftMark(QChar c) {
   return c.isSpace() || c == u'\'' || c == u'\u2019';
 }
 
-double Parse(const std::string& plain) {
+double Parse(const QByteArray& plain) {
   double value = 0;
-  std::from_chars(plain.data(), plain.data() + plain.size(), value);
+  std::from_chars(plain.cbegin(), plain.cend(), value);
   return value;
 }
 
@@ -31,9 +31,9 @@ Reading Read(const QString& text) {
   const auto digitAt = [&](qsizetype i) { return i >= 0 && i < typed.size() && IsDigit(typed[i]); };
 
   qsizetype at = 0;
-  std::string plain;
+  QByteArray plain;
   if (!typed.isEmpty() && (typed[0] == u'-' || typed[0] == u'\u2212')) plain = "-";
-  if (!plain.empty() || typed.startsWith(u'+')) ++at;
+  if (!plain.isEmpty() || typed.startsWith(u'+')) ++at;
 
   // The numeric keypad gives a full stop in every country: where the system has another decimal mark, a single full
   // stop is one too, unless it groups digits as the system does.
@@ -67,9 +67,9 @@ Reading Read(const QString& text) {
 }
 
 // The leading number of a text in plain form: "-12.5e3".
-std::string PlainNumber(const QString& text) {
+QByteArray PlainNumber(const QString& text) {
   const QStringView typed = QStringView(text).trimmed();
-  std::string plain;
+  QByteArray plain;
   qsizetype at = 0;
   const auto digits = [&] {
     const qsizetype start = at;
@@ -86,7 +86,7 @@ std::string PlainNumber(const QString& text) {
   }
   if (!found) return {};
   if (at < typed.size() && typed[at].toLower() == u'e') {
-    const std::string mantissa = plain;
+    const QByteArray mantissa = plain;
     plain += 'e';
     if (++at < typed.size() && (typed[at] == u'-' || typed[at] == u'+')) plain += typed[at++].toLatin1();
     if (!digits()) return mantissa;
@@ -94,30 +94,16 @@ std::string PlainNumber(const QString& text) {
   return plain;
 }
 
-std::string Shortest(double value) {
-  if (!std::isfinite(value) || value == 0) return "0";
-  char buffer[400];
-  const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed).ptr;
-  return std::string(buffer, end);
-}
-
 // Digits of the value's amount with a number of decimals, halves rounded away from zero: "1234.50".
-std::string Rounded(double value, int decimals) {
-  constexpr int64_t Powers[] = {10000, 1000, 100, 10, 1};
+QByteArray Rounded(double value, int decimals) {
   if (!std::isfinite(value)) value = 0;
   if (decimals <= 4 && std::abs(value) < 9e14) {
-    const int64_t step = Powers[decimals];
-    const int64_t units = (Currency(value).Abs().Units() + step / 2) / step;
-    std::string digits = std::to_string(units);
-    if (decimals == 0) return digits;
-    if (static_cast<int>(digits.size()) <= decimals) digits.insert(0, decimals + 1 - digits.size(), '0');
-    return digits.insert(digits.size() - decimals, ".");
+    constexpr int64_t Steps[] = {10000, 1000, 100, 10, 1};
+    const int64_t units = (Currency(value).Abs().Units() + Steps[decimals] / 2) / Steps[decimals];
+    const QByteArray digits = QByteArray::number(static_cast<qlonglong>(units)).rightJustified(decimals + 1, '0');
+    return decimals == 0 ? digits : digits.chopped(decimals) + '.' + digits.right(decimals);
   }
-  char buffer[800];
-  const auto end =
-      std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::fixed, std::min(decimals, 300))
-          .ptr;
-  return std::string(buffer, end);
+  return QByteArray::number(std::abs(value), 'f', decimals);
 }
 
 }  // namespace
@@ -127,10 +113,10 @@ double Val(const QString& text) {
 }
 
 int64_t IntegerVal(const QString& text) {
-  const std::string plain = PlainNumber(text);
-  if (plain.find('e') != std::string::npos) return ToInteger(Parse(plain));
+  const QByteArray plain = PlainNumber(text);
+  if (plain.contains('e')) return ToInteger(Parse(plain));
   int64_t value = 0;
-  const auto result = std::from_chars(plain.data(), plain.data() + plain.size(), value);
+  const auto result = std::from_chars(plain.cbegin(), plain.cend(), value);
   return result.ec == std::errc::result_out_of_range ? ToInteger(Parse(plain)) : value;
 }
 
@@ -154,7 +140,10 @@ QString ToText(double value) {
 }
 
 QString ToPlainText(double value) {
-  return QString::fromLatin1(Shortest(value));
+  if (!std::isfinite(value) || value == 0) return QStringLiteral("0");
+  char digits[400];
+  const auto end = std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed).ptr;
+  return QString::fromLatin1(digits, end - digits);
 }
 
 QString ToPlainText(Currency value) {

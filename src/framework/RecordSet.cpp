@@ -6,8 +6,8 @@
 #include <array>
 #include <cstring>
 
-// The values of all rows, one behind the other in big blocks: a tag for each value, then its bytes. A row of the
-// register takes about a hundred bytes.
+// The rows lie one behind the other in big blocks. Each begins with the place of the next one; then come its values,
+// the hidden row number first: a tag, then as many bytes as the value needs. A row of the register takes some 60 bytes.
 struct RecordSet::Rows {
   struct Column {
     QString Name;
@@ -15,32 +15,40 @@ struct RecordSet::Rows {
   };
   std::vector<Column> Columns;
   QString Table;  // empty when the rows can't be edited
-  std::vector<int64_t> Ids;
-  std::vector<const char*> Starts;
-  size_t Position = 0;
-
-  void Add(sqlite3_stmt* statement, int first);
-  StoredValue Read(int column);
-  int ColumnOf(QAnyStringView name);
-
-  bool AtEnd() const { return Position >= Starts.size(); }
-  bool CanEdit() const { return !Table.isEmpty() && !AtEnd(); }
+  int64_t Count = 0;
 
   bool Editing = false;
-  std::map<int, Variant> Assigned;                    // since Edit
-  std::map<std::pair<size_t, int>, Variant> Written;  // by Update, in place of the first values
+  std::map<int, Variant> Assigned;                         // since Edit
+  std::map<std::pair<const char*, int>, Variant> Written;  // by Update, in place of the first values
+
+  void Add(sqlite3_stmt* statement);
+  void MoveFirst() { MoveTo(first_); }
+  void MoveNext();
+  bool AtEnd() const { return row_ == nullptr; }
+  bool CanEdit() const { return !Table.isEmpty() && !AtEnd(); }
+  void Accept();  // what was assigned is written
+
+  StoredValue Read(int column);
+  int64_t RowId() { return Stored(0).Whole; }
+  int ColumnOf(QAnyStringView name);
 
  private:
-  enum Tag : char { Null, Byte, Whole, Real, ShortText, Text, Blob };
+  enum Tag : char { Null, Byte, Word, Whole, Real, ShortText, Text, Blob };
   char* Room(size_t size);
+  void MoveTo(const char* row);
+  StoredValue Stored(size_t place);
+  static const char* Next(const char* row);
 
   std::vector<std::unique_ptr<char[]>> blocks_;
   char* free_ = nullptr;
   size_t left_ = 0;
+  std::vector<std::pair<sqlite3_value*, int>> fresh_;  // the row being added, with the kinds of its values
 
-  std::vector<const char*> values_;  // of the row read last
-  size_t valuesRow_ = SIZE_MAX;
-  std::array<int, 64> guesses_{};  // columns found last, by the place of their names in memory
+  const char* first_ = nullptr;
+  char* last_ = nullptr;
+  const char* row_ = nullptr;
+  std::vector<const char*> values_;  // of the current row, found at the first look
+  std::array<int, 64> guesses_{};    // columns found last, by the place of their names in memory
 };
 
 char* RecordSet::Rows::Room(size_t size) {
@@ -49,114 +57,130 @@ char* RecordSet::Rows::Room(size_t size) {
     blocks_.push_back(std::make_unique_for_overwrite<char[]>(left_));
     free_ = blocks_.back().get();
   }
-  left_ -= size;
-  return std::exchange(free_, free_ + size);
+  return free_;
 }
 
-void RecordSet::Rows::Add(sqlite3_stmt* statement, int first) {
-  const int count = sqlite3_column_count(statement);
-  size_t size = 0;
-  for (int i = first; i < count; ++i) {
-    const int kind = sqlite3_column_type(statement, i);
-    size += 1 + (kind == SQLITE_TEXT || kind == SQLITE_BLOB ? 4 + sqlite3_column_bytes(statement, i) : 8);
+void RecordSet::Rows::Add(sqlite3_stmt* statement) {
+  size_t size = sizeof(char*);
+  fresh_.resize(Columns.size() + (Table.isEmpty() ? 0 : 1));
+  for (size_t i = 0; i < fresh_.size(); ++i) {
+    sqlite3_value* value = sqlite3_column_value(statement, static_cast<int>(i));
+    const int kind = sqlite3_value_type(value);
+    fresh_[i] = {value, kind};
+    size += kind == SQLITE_TEXT || kind == SQLITE_BLOB ? 5 + static_cast<size_t>(sqlite3_value_bytes(value)) : 9;
   }
-  char* to = Room(size);
-  Starts.push_back(to);
-  const auto put = [&to](Tag tag, const void* value, size_t length) {
-    *to++ = tag;
-    std::memcpy(to, value, length);
-    to += length;
+
+  char* const row = Room(size);
+  char* to = row;
+  const auto put = [&to](const auto& value) {
+    std::memcpy(to, &value, sizeof value);
+    to += sizeof value;
   };
-  for (int i = first; i < count; ++i) {
-    switch (sqlite3_column_type(statement, i)) {
-      case SQLITE_INTEGER: {
-        const int64_t value = sqlite3_column_int64(statement, i);
-        const auto small = static_cast<signed char>(value);
-        if (small == value)
-          put(Byte, &small, 1);
-        else
-          put(Whole, &value, sizeof value);
-        break;
-      }
-      case SQLITE_FLOAT: {
-        const double value = sqlite3_column_double(statement, i);
-        put(Real, &value, sizeof value);
-        break;
-      }
-      case SQLITE_NULL:
-        *to++ = Null;
-        break;
-      default: {
-        const void* bytes = sqlite3_column_blob(statement, i);
-        const auto length = static_cast<uint32_t>(sqlite3_column_bytes(statement, i));
-        const auto small = static_cast<unsigned char>(length);
-        if (sqlite3_column_type(statement, i) == SQLITE_BLOB)
-          put(Blob, &length, sizeof length);
-        else if (small == length)
-          put(ShortText, &small, 1);
-        else
-          put(Text, &length, sizeof length);
-        if (length > 0) std::memcpy(to, bytes, length);
-        to += length;
-      }
+  put(static_cast<const char*>(nullptr));
+  for (const auto& [value, kind] : fresh_) {
+    if (kind == SQLITE_NULL) {
+      put(Null);
+    } else if (kind == SQLITE_INTEGER) {
+      const int64_t number = sqlite3_value_int64(value);
+      if (number == static_cast<int8_t>(number))
+        put(Byte), put(static_cast<int8_t>(number));
+      else if (number == static_cast<int32_t>(number))
+        put(Word), put(static_cast<int32_t>(number));
+      else
+        put(Whole), put(number);
+    } else if (kind == SQLITE_FLOAT) {
+      put(Real), put(sqlite3_value_double(value));
+    } else {
+      const void* bytes = sqlite3_value_blob(value);
+      const auto length = static_cast<uint32_t>(sqlite3_value_bytes(value));
+      if (kind == SQLITE_TEXT && length <= 255)
+        put(ShortText), put(static_cast<uint8_t>(length));
+      else
+        put(kind == SQLITE_TEXT ? Text : Blob), put(length);
+      if (length > 0) std::memcpy(to, bytes, length);
+      to += length;
     }
   }
-  left_ += static_cast<size_t>(free_ - to);
+  left_ -= static_cast<size_t>(to - row);
   free_ = to;
+
+  if (last_)
+    std::memcpy(last_, &row, sizeof row);
+  else
+    first_ = row;
+  last_ = row;
+  ++Count;
+}
+
+const char* RecordSet::Rows::Next(const char* row) {
+  const char* next;
+  std::memcpy(&next, row, sizeof next);
+  return next;
+}
+
+void RecordSet::Rows::MoveTo(const char* row) {
+  row_ = row;
+  values_.clear();
+  Editing = false;
+}
+
+void RecordSet::Rows::MoveNext() {
+  if (row_) MoveTo(Next(row_));
+}
+
+void RecordSet::Rows::Accept() {
+  for (auto& [column, value] : Assigned) Written[{row_, column}] = std::move(value);
 }
 
 StoredValue RecordSet::Rows::Read(int column) {
-  StoredValue value;
-  if (AtEnd()) return value;
+  if (AtEnd()) return {};
   if (Editing)
     if (const auto assigned = Assigned.find(column); assigned != Assigned.end()) return StoredValue(assigned->second);
   if (!Written.empty())
-    if (const auto written = Written.find({Position, column}); written != Written.end())
+    if (const auto written = Written.find({row_, column}); written != Written.end())
       return StoredValue(written->second);
+  return Stored(static_cast<size_t>(column) + (Table.isEmpty() ? 0 : 1));
+}
 
-  if (valuesRow_ != Position) {
-    values_.clear();
-    const char* at = Starts[Position];
-    for (size_t i = 0; i < Columns.size(); ++i) {
-      values_.push_back(at);
-      const Tag tag = static_cast<Tag>(*at++);
-      uint32_t length = 0;
-      if (tag == ShortText) length = static_cast<unsigned char>(*at);
-      if (tag == Text || tag == Blob) std::memcpy(&length, at, sizeof length);
-      constexpr size_t Sizes[] = {0, 1, 8, 8, 1, 4, 4};
-      at += Sizes[tag] + length;
+StoredValue RecordSet::Rows::Stored(size_t place) {
+  const auto get = [](const char* from, auto value) {
+    std::memcpy(&value, from, sizeof value);
+    return value;
+  };
+  for (const char* at = row_ + sizeof(char*); values_.empty() || values_.size() <= place;) {
+    if (!values_.empty()) {
+      at = values_.back();
+      constexpr size_t Sizes[] = {0, 1, 4, 8, 8, 1, 4, 4};
+      const char tag = *at++;
+      const size_t length = tag == ShortText ? get(at, uint8_t()) : tag >= Text ? get(at, uint32_t()) : 0;
+      at += Sizes[static_cast<size_t>(tag)] + length;
     }
-    valuesRow_ = Position;
+    values_.push_back(at);
   }
 
-  const char* at = values_[static_cast<size_t>(column)];
-  const Tag tag = static_cast<Tag>(*at++);
-  uint32_t length = 0;
-  switch (tag) {
+  StoredValue value;
+  const char* at = values_[place];
+  switch (const char tag = *at++) {
     case Null:
-      return value;
-    case Byte:
-      value.Kind = SQLITE_INTEGER;
-      value.Whole = static_cast<signed char>(*at);
-      return value;
-    case Whole:
-      value.Kind = SQLITE_INTEGER;
-      std::memcpy(&value.Whole, at, sizeof value.Whole);
-      return value;
+      break;
     case Real:
       value.Kind = SQLITE_FLOAT;
-      std::memcpy(&value.Real, at, sizeof value.Real);
-      return value;
-    case ShortText:
-      length = static_cast<unsigned char>(*at++);
+      value.Real = get(at, double());
       break;
-    case Text:
-    case Blob:
-      std::memcpy(&length, at, sizeof length);
-      at += sizeof length;
+    case Byte:
+    case Word:
+    case Whole:
+      value.Kind = SQLITE_INTEGER;
+      value.Whole = tag == Byte ? get(at, int8_t()) : tag == Word ? get(at, int32_t()) : get(at, int64_t());
+      break;
+    case ShortText:
+      value.Kind = SQLITE_TEXT;
+      value.Characters = QByteArray::fromRawData(at + 1, get(at, uint8_t()));
+      break;
+    default:
+      value.Kind = tag == Text ? SQLITE_TEXT : SQLITE_BLOB;
+      value.Characters = QByteArray::fromRawData(at + 4, get(at, uint32_t()));
   }
-  value.Kind = tag == Blob ? SQLITE_BLOB : SQLITE_TEXT;
-  value.Characters = QByteArray::fromRawData(at, length);
   return value;
 }
 
@@ -181,7 +205,7 @@ RecordSet::RecordSet(const SqlDatabase& database, std::unique_ptr<Rows> rows)
 RecordSet::~RecordSet() = default;
 
 int64_t RecordSet::RecordCount() const {
-  return static_cast<int64_t>(rows_->Starts.size());
+  return rows_->Count;
 }
 
 bool RecordSet::AtEnd() const {
@@ -189,13 +213,11 @@ bool RecordSet::AtEnd() const {
 }
 
 void RecordSet::MoveNext() {
-  rows_->Editing = false;
-  if (!AtEnd()) ++rows_->Position;
+  rows_->MoveNext();
 }
 
 void RecordSet::MoveFirst() {
-  rows_->Editing = false;
-  rows_->Position = 0;
+  rows_->MoveFirst();
 }
 
 void RecordSet::Close() {
@@ -256,7 +278,7 @@ void RecordSet::Update() {
     database.Fail(0, {});
     return;
   }
-  values.push_back(rows_->Ids[rows_->Position]);
+  values.push_back(rows_->RowId());
   database.SQLExecute(QStringLiteral("UPDATE \"%1\" SET %2 WHERE rowid = ?").arg(rows_->Table, columns.join(',')),
                       values);
   if (database.Error()) return;
@@ -264,7 +286,7 @@ void RecordSet::Update() {
     database.Fail(SQLITE_NOTFOUND, QStringLiteral("The record doesn't exist any more"));
     return;
   }
-  for (auto& [column, value] : rows_->Assigned) rows_->Written[{rows_->Position, column}] = std::move(value);
+  rows_->Accept();
 }
 
 void RecordSet::Delete() {
@@ -273,8 +295,7 @@ void RecordSet::Delete() {
   if (!rows_->CanEdit())
     database.Fail(SQLITE_MISUSE, QStringLiteral("There is no record to delete"));
   else
-    database.SQLExecute(QStringLiteral("DELETE FROM \"%1\" WHERE rowid = ?").arg(rows_->Table),
-                        {rows_->Ids[rows_->Position]});
+    database.SQLExecute(QStringLiteral("DELETE FROM \"%1\" WHERE rowid = ?").arg(rows_->Table), {rows_->RowId()});
 }
 
 bool RecordSet::FieldValue::IsNull() const {
@@ -342,9 +363,7 @@ Ref<RecordSet> SqlDatabase::SQLSelect(const QString& statement, const Values& va
   for (int i = first; i < count; ++i)
     rows->Columns.push_back({QString::fromUtf8(sqlite3_column_name(run->Get(), i)),
                              QString::fromUtf8(sqlite3_column_origin_name(run->Get(), i))});
-  for (; result == SQLITE_ROW; result = run->Step()) {
-    rows->Add(run->Get(), first);
-    if (first == 1) rows->Ids.push_back(sqlite3_column_int64(run->Get(), 0));
-  }
+  for (; result == SQLITE_ROW; result = run->Step()) rows->Add(run->Get());
+  rows->MoveFirst();
   return Note(result) ? Make<RecordSet>(*this, std::move(rows)) : Ref<RecordSet>();
 }

@@ -54,8 +54,10 @@ int64_t Replacement::CopyFrom(const FolderItem& source) {
   const int from = open(QFile::encodeName(source.AbsolutePath()).constData(), O_RDONLY | O_CLOEXEC);
   if (from < 0) return Fail();
   struct stat kind;
-  if (fstat(from, &kind) == 0 && !permissions_) permissions_ = kind.st_mode & 0777;
-  ssize_t copied = 1;
+  if (fstat(from, &kind) != 0) Fail();
+  if (S_ISDIR(kind.st_mode)) error_ = EISDIR;
+  if (!permissions_) permissions_ = kind.st_mode & 0777;
+  ssize_t copied = error_ == 0 ? 1 : 0;
   while (copied > 0) {
     copied = sendfile(handle_, from, nullptr, 1 << 30);
     if (copied < 0 && errno == EINTR) copied = 1;

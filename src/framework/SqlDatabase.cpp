@@ -92,7 +92,7 @@ bool SqlDatabase::Open(int flags) {
   Close();
   const QByteArray path = QFile::encodeName(DatabaseFile.AbsolutePath());
   const QByteArray key = EncryptionKey.toUtf8();
-  int result = sqlite3_open_v2(path.constData(), &handle_, flags, nullptr);
+  int result = sqlite3_open_v2(path.constData(), &handle_, flags | SQLITE_OPEN_NOMUTEX, nullptr);
   if (result == SQLITE_OK && !key.isEmpty())
     result = sqlite3_key(handle_, key.constData(), static_cast<int>(key.size()));
   if (result == SQLITE_OK) {

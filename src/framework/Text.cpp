@@ -75,7 +75,8 @@ QString Fold(const QString& text) {
 }
 
 QString Upper(const QString& text) {
-  return EachLetter(text, [](char32_t letter) { return QChar::toUpper(letter); });
+  // Folded first: texts that are equal have the same capitals.
+  return EachLetter(text, [](char32_t letter) { return QChar::toUpper(QChar::toCaseFolded(letter)); });
 }
 
 QString ToLineEnds(const QString& text) {

@@ -10,10 +10,6 @@
 #include "framework/Application.h"
 #include "framework/ModalLoop.h"
 
-void PrintTo(const QString& text, std::ostream* out) {
-  *out << '"' << text.toStdString() << '"';
-}
-
 namespace Drive {
 namespace {
 using Answer = std::function<void(QWidget*)>;

@@ -13,8 +13,6 @@
 #include "framework/PopupMenu.h"
 #include "framework/Window.h"
 
-void PrintTo(const QString& text, std::ostream* out);  // how a failed test shows texts
-
 namespace Drive {
 
 void Click(Control* control, Qt::KeyboardModifiers modifiers = Qt::NoModifier);  // in its middle

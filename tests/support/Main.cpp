@@ -29,6 +29,9 @@ int main(int argc, char** argv) {
   qputenv("TALLYWICKE_STARTED", folder.filePath("started").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
 
+  // Dates and numbers look alike wherever the tests run.
+  QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
+
   testing::InitGoogleTest(&argc, argv);
   TestApp application(argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest);

@@ -1,0 +1,93 @@
+// Reading the largest table into a record set, beside the time that SQLite alone takes to step through it.
+#include "Ledger.h"
+
+#include "framework/SqlDatabase.h"
+
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+#include <sqlcipher/sqlite3.h>
+
+namespace {
+
+constexpr const char* AllRows = "SELECT * FROM Transactions";
+
+Ref<SqlDatabase> OpenLedger() {
+  auto database = Make<SqlDatabase>();
+  database->DatabaseFile = Ledger();
+  database->Connect();
+  return database;
+}
+
+void StepBareSqlite(benchmark::State& state) {
+  sqlite3* connection = nullptr;
+  sqlite3_open(QFile::encodeName(Ledger().AbsolutePath()).constData(), &connection);
+  sqlite3_exec(connection, "PRAGMA cache_size = -65536", nullptr, nullptr, nullptr);
+  for (auto _ : state) {
+    sqlite3_stmt* statement = nullptr;
+    sqlite3_prepare_v2(connection, AllRows, -1, &statement, nullptr);
+    while (sqlite3_step(statement) == SQLITE_ROW) {
+    }
+    sqlite3_finalize(statement);
+  }
+  sqlite3_close(connection);
+}
+BENCHMARK(StepBareSqlite)->Unit(benchmark::kMillisecond);
+
+void SelectAllRows(benchmark::State& state) {
+  const auto database = OpenLedger();
+  database->SQLSelect(AllRows);  // the file's pages are in memory from here on
+  for (auto _ : state) benchmark::DoNotOptimize(database->SQLSelect(AllRows));
+  const auto used = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
+  const double before = used();
+  const auto rows = database->SQLSelect(AllRows);
+  state.counters["MB"] = (used() - before) / 1e6;
+}
+BENCHMARK(SelectAllRows)->Unit(benchmark::kMillisecond);
+
+void ReadSixFieldsOfEachRow(benchmark::State& state) {
+  const auto rows = OpenLedger()->SQLSelect(AllRows);
+  for (auto _ : state)
+    for (rows->MoveFirst(); !rows->AtEnd(); rows->MoveNext()) {
+      benchmark::DoNotOptimize(rows->Field("ID").Integer());
+      benchmark::DoNotOptimize(rows->Field("TransactionDate").DateValue());
+      benchmark::DoNotOptimize(rows->Field("Number").Text());
+      benchmark::DoNotOptimize(rows->Field("PayeeID").Integer());
+      benchmark::DoNotOptimize(rows->Field("Withdrawal").Money());
+      benchmark::DoNotOptimize(rows->Field("Memo").Text());
+    }
+}
+BENCHMARK(ReadSixFieldsOfEachRow)->Unit(benchmark::kMillisecond);
+
+void StreamSixFieldsOfEachRow(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state)
+    database->ForEach("SELECT ID,TransactionDate,Number,PayeeID,Withdrawal,Memo FROM Transactions", {},
+                      [](const Row& row) {
+                        benchmark::DoNotOptimize(row.Integer(0));
+                        benchmark::DoNotOptimize(row.DateValue(1));
+                        benchmark::DoNotOptimize(row.Text(2));
+                        benchmark::DoNotOptimize(row.Integer(3));
+                        benchmark::DoNotOptimize(row.Money(4));
+                        benchmark::DoNotOptimize(row.Text(5));
+                      });
+}
+BENCHMARK(StreamSixFieldsOfEachRow)->Unit(benchmark::kMillisecond);
+
+void LookUpOneName(benchmark::State& state) {
+  const auto database = OpenLedger();
+  int64_t id = 0;
+  for (auto _ : state)
+    benchmark::DoNotOptimize(
+        database->SQLSelect("SELECT Name FROM Payees WHERE ID = ?", {++id % 1000 + 1})->Field("Name").Text());
+}
+BENCHMARK(LookUpOneName)->Unit(benchmark::kMicrosecond);
+
+void FindNameIgnoringCase(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state)
+    benchmark::DoNotOptimize(
+        database->SQLSelect("SELECT ID FROM Payees WHERE UPPER(Name) = UPPER(?)", {"payee 7 of TOWN 3"}));
+}
+BENCHMARK(FindNameIgnoringCase)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,11 @@
+#include "Ledger.h"
+
+#include <benchmark/benchmark.h>
+
+int main(int argc, char** argv) {
+  benchmark::Initialize(&argc, argv);
+  if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+  QApplication application(argc, argv);
+  Ledger();
+  benchmark::RunSpecifiedBenchmarks();
+}
