@@ -1,10 +1,12 @@
 // Printing: the set-up that the user chose, the printer dialog, and the pages that are drawn on.
+//
+//   auto setup = Make<PrinterSetup>();
+//   if (auto page = PrinterDialog(setup)) page->DrawString("Hello", 100, 100);
 #pragma once
-
-#include <QPrinter>
 
 #include "framework/Graphics.h"
 
+class QPrinter;
 class Window;
 
 class PrinterSetup : public Object {
@@ -30,7 +32,8 @@ class PrinterSetup : public Object {
 // Draws on the pages of one print job. The first page is open; the job ends with the last holder.
 class PrinterGraphics : public Graphics {
  public:
-  PrinterGraphics(Ref<PrinterSetup> setup, std::unique_ptr<QPainter> painter);
+  // Raises RuntimeException when the printer, or the file that it prints into, can't be used.
+  explicit PrinterGraphics(const Ref<PrinterSetup>& setup);
   ~PrinterGraphics() override;
   int64_t Copies() const { return copies_; }  // the program repeats its output itself
   int64_t FirstPage() const { return firstPage_; }
@@ -39,6 +42,8 @@ class PrinterGraphics : public Graphics {
 
  private:
   friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent);
+  PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr<QPainter> painter);
+
   Ref<PrinterSetup> setup_;
   std::unique_ptr<QPainter> ownPainter_;
   int64_t copies_ = 1, firstPage_ = 1, lastPage_ = 1'000'000;

@@ -1,0 +1,77 @@
+#include "framework/Printing.h"
+
+#include <gtest/gtest.h>
+
+#include <QDialog>
+#include <QPrinter>
+#include <QTemporaryDir>
+
+#include "support/Drive.h"
+
+namespace {
+
+// Letter paper in points
+constexpr int Width = 612, Height = 792;
+
+int CountPages(const QByteArray& pdf) {
+  return static_cast<int>(pdf.count("/Type /Page\n"));
+}
+
+QByteArray Contents(const QString& path) {
+  QFile file(path);
+  return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+}  // namespace
+
+TEST(Printing, DrawsPagesIntoAFile) {
+  QTemporaryDir folder;
+  auto setup = Make<PrinterSetup>();
+  setup->SetMaxResolution(300);
+  setup->SetLandscape(true);
+  setup->Printer().setPageSize(QPageSize(QPageSize::Letter));
+  setup->Printer().setOutputFileName(folder.filePath("out.pdf"));
+  Drive::WhenDialog([](QDialog& dialog) { dialog.accept(); });
+  auto page = PrinterDialog(setup);
+  ASSERT_TRUE(page);
+  EXPECT_EQ(setup->HorizontalResolution(), 300);
+  EXPECT_EQ(page->Copies(), 1);
+  EXPECT_EQ(page->FirstPage(), 1);
+  EXPECT_GT(page->LastPage(), 100'000);
+  EXPECT_EQ(page->Width(), setup->PageWidth());
+  EXPECT_GT(page->Width(), page->Height());
+  EXPECT_GT(page->Width(), Height * 300 / 72 * 9 / 10);
+  page->DrawString("One", 100, 100);
+  page->NextPage();
+  page->DrawString("Two", 100, 100);
+  page = nullptr;
+  const QByteArray pdf = Contents(folder.filePath("out.pdf"));
+  EXPECT_EQ(CountPages(pdf), 2);
+  EXPECT_TRUE(pdf.contains("/MediaBox [0 0 792 612]") || pdf.contains("/MediaBox [0 0 792.000000 612.000000]"))
+      << pdf.mid(pdf.indexOf("/MediaBox"), 60).toStdString();
+}
+
+TEST(Printing, ACancelledDialogPrintsNothing) {
+  QTemporaryDir folder;
+  auto setup = Make<PrinterSetup>();
+  setup->Printer().setOutputFileName(folder.filePath("out.pdf"));
+  Drive::WhenDialog([](QDialog& dialog) { dialog.reject(); });
+  EXPECT_FALSE(PrinterDialog(setup));
+  EXPECT_FALSE(QFile::exists(folder.filePath("out.pdf")));
+}
+
+TEST(Printing, SetupTextKeepsThePage) {
+  auto setup = Make<PrinterSetup>();
+  setup->SetSetupText("");
+  setup->Printer().setPageSize(QPageSize(QPageSize::A5));
+  setup->Printer().setPageMargins({30, 40, 50, 60}, QPageLayout::Point);
+  setup->SetLandscape(true);
+  const QString text = setup->SetupText();
+  auto other = Make<PrinterSetup>();
+  other->SetSetupText(text);
+  EXPECT_EQ(other->SetupText(), text);
+  EXPECT_EQ(other->PageWidth(), setup->PageWidth());
+  EXPECT_EQ(other->PageHeight(), setup->PageHeight());
+  other->SetSetupText("no set-up at all");
+  EXPECT_EQ(other->SetupText(), text);
+}

@@ -1,0 +1,153 @@
+#include "prefs/Preferences.h"
+
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "support/Drive.h"
+
+namespace {
+
+class PreferencesFile : public testing::Test {
+ protected:
+  void SetUp() override { qputenv("XDG_DATA_HOME", folder_.path().toUtf8()); }
+  void TearDown() override {
+    App().MainDatabase = nullptr;
+    App().LastFile.clear();
+    qunsetenv("XDG_DATA_HOME");
+  }
+
+  QString Path() const { return folder_.filePath("com.tallywicke.2016/Tallywicke Prefs"); }
+  void Write(const QByteArray& text) {
+    QDir().mkpath(QFileInfo(Path()).path());
+    QFile file(Path());
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(text);
+  }
+  QList<QByteArray> Lines() {
+    QFile file(Path());
+    EXPECT_TRUE(file.open(QIODevice::ReadOnly));
+    return file.readAll().split('\n');
+  }
+  bool HasLine(const QByteArray& line) { return Lines().contains(line); }
+
+ private:
+  QTemporaryDir folder_;
+};
+
+class PlainWindow : public Window {
+  void Layout() override { SetSize(300, 200); }
+};
+
+}  // namespace
+
+TEST_F(PreferencesFile, SavedOptionsComeBack) {
+  Preferences::DebitColor = QColor(0xAB, 0xCD, 0xEF);
+  Preferences::BackupFolder = " /home/me/a=b ";
+  Preferences::RegisterTxRangeStartDate = Date(2016, 3, 9);
+  Preferences::ClearNewTransaction = true;
+  Preferences::PayeesWindow = {-20, 30, 640, 480, true};
+  Preferences::StandardCheck.MemoTop = 12;
+  Preferences::SaveOptions();
+  for (const char* line : {"DebitColor=#ABCDEF", "BackupFolder= /home/me/a=b ", "RegisterTxRangeStartDate=2016-03-09",
+                           "ClearNewTransaction=True", "PayeesWindowLeft=-20", "StandardCheckMemoTop=12",
+                           "MainWindowWidth=-999999999", "WalletCheckDateLeft=342", "MemoColumnIndex2=5"}) {
+    EXPECT_TRUE(HasLine(line)) << line;
+  }
+
+  Preferences::DebitColor = QColor(0x80, 0x00, 0x00);
+  Preferences::BackupFolder.clear();
+  Preferences::RegisterTxRangeStartDate = Date::None();
+  Preferences::ClearNewTransaction = false;
+  Preferences::PayeesWindow = {};
+  Preferences::StandardCheck = Preferences::DefaultStandardCheck;
+  Preferences::LoadOptions();
+  EXPECT_EQ(Preferences::DebitColor, QColor(0xAB, 0xCD, 0xEF));
+  EXPECT_EQ(Preferences::BackupFolder, " /home/me/a=b ");
+  EXPECT_EQ(Preferences::RegisterTxRangeStartDate, Date(2016, 3, 9));
+  EXPECT_TRUE(Preferences::ClearNewTransaction);
+  EXPECT_EQ(Preferences::PayeesWindow.Height, 480);
+  EXPECT_TRUE(Preferences::PayeesWindow.Maximized);
+  EXPECT_EQ(Preferences::StandardCheck.MemoTop, 12);
+
+  Preferences::DebitColor = QColor(0x80, 0x00, 0x00);
+  Preferences::RegisterTxRangeStartDate = Date::None();
+  Preferences::ClearNewTransaction = false;
+  Preferences::PayeesWindow = {};
+  Preferences::StandardCheck = Preferences::DefaultStandardCheck;
+}
+
+TEST_F(PreferencesFile, SkipsWhatDoesNotFit) {
+  Write(
+      "no mark\nUnknown=1\nPrintFontSize=big\nTextSize=1\nTextSize=2\ntextsize=0\nCreditColor=green\n"
+      "BankExpanded=fAlSe\nBudgetTxRangeEndDate=soon\n");
+  Preferences::LoadOptions();
+  EXPECT_EQ(Preferences::PrintFontSize, 9);
+  EXPECT_EQ(Preferences::TextSize, 2);
+  EXPECT_EQ(Preferences::CreditColor, QColor(0x00, 0x80, 0x00));
+  EXPECT_FALSE(Preferences::BankExpanded);
+  EXPECT_TRUE(Preferences::BudgetTxRangeEndDate.IsNone());
+  Preferences::TextSize = 0;
+  Preferences::BankExpanded = true;
+}
+
+TEST_F(PreferencesFile, RemembersTheOpenDataFileButNotTheDemoFile) {
+  App().LastFile = "/home/me/Household.qmd";
+  Preferences::SaveOptions();
+  EXPECT_FALSE(HasLine("LastFile=/home/me/Household.qmd"));
+  App().MainDatabase = Make<Data::Database>();
+  Preferences::SaveOptions();
+  EXPECT_TRUE(HasLine("LastFile=/home/me/Household.qmd"));
+
+  App().LastFile.clear();
+  Preferences::LoadOptions();
+  EXPECT_EQ(App().LastFile, "/home/me/Household.qmd");
+
+  App().LastFile = "/home/me/demo database.QMD";
+  Preferences::SaveOptions();
+  EXPECT_FALSE(HasLine("LastFile=/home/me/demo database.QMD"));
+}
+
+TEST_F(PreferencesFile, TellsWhenItCantBeWritten) {
+  QDir().mkpath(Path());  // a folder in its place
+  try {
+    Preferences::SaveOptions();
+    FAIL();
+  } catch (const FileException& exception) {
+    EXPECT_EQ(exception.Message, "Error writing preferences file");
+    EXPECT_NE(exception.ErrorNumber, 0);
+  }
+}
+
+TEST(Preferences, ColumnsBehindTheAmountMakeRoomForCredit) {
+  EXPECT_EQ(Preferences::AmountColumnIndex(), 3);
+  EXPECT_EQ(Preferences::PayeeColumnIndex(), 2);
+  EXPECT_EQ(Preferences::CategoryColumnIndex(), 5);
+  EXPECT_EQ(Preferences::ClearedBalanceColumnIndex(), 9);
+  Preferences::SetAmountColumnIndex(0);
+  EXPECT_EQ(Preferences::PayeeColumnIndex(), 3);
+  Preferences::SetAmountColumnIndex(3);
+}
+
+TEST(Preferences, WindowsComeBackWhereTheyStood) {
+  Preferences::WindowBounds bounds;
+  auto first = Make<PlainWindow>();
+  bounds.ApplyTo(*first);
+  EXPECT_EQ(first->Width(), 300);
+  first->Show();
+  first->SetBounds({40, 50, 500, 400});
+  bounds.KeepFrom(*first);
+  first->Maximize();
+  bounds.KeepFrom(*first);
+  first->Close();
+
+  auto second = Make<PlainWindow>();
+  bounds.ApplyTo(*second);
+  EXPECT_TRUE(second->IsMaximized());
+  second->Show();
+  second->Restore();
+  EXPECT_EQ(second->Bounds(), (Place{40, 50, 500, 400}));
+  second->Close();
+}
