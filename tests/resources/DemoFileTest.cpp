@@ -1,7 +1,10 @@
 // The demo file as it is built: sound, and plausible to somebody who looks around in it.
 #include <gtest/gtest.h>
 
-#include "framework/SqlDatabase.h"
+#include <QTemporaryDir>
+
+#include "data/Database.h"
+#include "data/Schema.h"
 
 namespace {
 
@@ -9,8 +12,10 @@ class DemoFile : public testing::Test {
  protected:
   void SetUp() override {
     const FolderItem resources = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources");
-    database_->DatabaseFile = resources.Child("Demo Database.qmd");
-    ASSERT_TRUE(database_->Connect());
+    const FolderItem copy = FolderItem::FromPath(folder_.filePath("Demo Database.qmd"));
+    ASSERT_TRUE(resources.Child("Demo Database.qmd").CopyTo(copy));
+    database_ = Data::Database::LoadDatabase(copy);
+    ASSERT_TRUE(database_);
   }
 
   // The first value that a query gives.
@@ -23,29 +28,36 @@ class DemoFile : public testing::Test {
     return rows->FieldAt(0).Double();
   }
 
-  // Shares that are moved or bought from their own dividend leave an account's cash alone.
-  double Balance(const QString& account, const QString& day) {
-    return Number(
-        "WITH Account AS (SELECT ID, InitialBalance FROM Accounts WHERE Type < 10 AND Name = ?1), "
-        "Entry AS (SELECT * FROM Transactions WHERE date(TransactionDate) <= ?2) SELECT InitialBalance "
-        "+ (SELECT total(Deposit) - total(Withdrawal) FROM Entry WHERE AccountID = Account.ID "
-        "   AND coalesce(InvestmentAction, 0) NOT IN (3, 10, 11)) "
-        "+ (SELECT total((coalesce(Withdrawal, 0) - coalesce(Deposit, 0)) * coalesce(Rate, 1)) "
-        "   FROM Entry WHERE CategoryID = Account.ID) "
-        "+ (SELECT total(Withdrawal) - total(Deposit) FROM Splits WHERE CategoryID = Account.ID "
-        "   AND TransactionID IN (SELECT ID FROM Entry)) FROM Account",
-        {account, day});
+  double Balance(const char* account, const Date& day = Date::None()) {
+    const double id = Number("SELECT ID FROM Accounts WHERE Type < 10 AND Name = ?", {account});
+    return database_->GetAccountBalance(static_cast<int64_t>(id), false, day).ToDouble();
   }
 
- private:
-  Ref<SqlDatabase> database_ = Make<SqlDatabase>();
+  static QStringList Rows(SqlDatabase& database, const QString& query) {
+    QStringList texts;
+    for (auto rows = database.SQLSelect(query); !rows->AtEnd(); rows->MoveNext()) {
+      for (int64_t i = 0; i < rows->FieldCount(); ++i) texts.append(rows->FieldAt(i).Text());
+    }
+    return texts;
+  }
+
+  QTemporaryDir folder_;
+  Ref<Data::Database> database_;
 };
 
-TEST_F(DemoFile, HasTheFormatOfANewFile) {
-  EXPECT_EQ(Number("SELECT SchemaVersion FROM BrivaneQuillmarsh WHERE ID = 1"), 35);
-  EXPECT_EQ(Number("SELECT count(*) FROM Currencies"), 73);
-  EXPECT_EQ(Number("SELECT count(*) FROM Currencies WHERE BaseCurrency = 1 AND Code = 'USD'"), 1);
-  EXPECT_EQ(Number("SELECT count(*) FROM Accounts WHERE Type = 10"), 52);
+// Its tables, currencies and categories are written down in a script of their own.
+TEST_F(DemoFile, StartedAsANewFile) {
+  const auto fresh = Data::Database::CreateNewDatabase(FolderItem::FromPath(folder_.filePath("New.qmd")));
+  ASSERT_TRUE(fresh);
+  fresh->AddDefaultCategories();
+
+  QStringList queries = {
+      "SELECT SchemaVersion, OriginalFilename, NumberItems FROM BrivaneQuillmarsh WHERE ID = 1",
+      "SELECT ID, Code, Name, Prefix, Suffix, Decimals, BaseCurrency FROM Currencies ORDER BY ID",
+      "SELECT category.Name, parent.Name, category.Expense, category.TaxRelated FROM Accounts AS category "
+      "LEFT JOIN Accounts AS parent ON parent.ID = category.ParentCategoryID WHERE category.Type = 10 ORDER BY 1, 2"};
+  for (const QString& table : Data::Tables()) queries.append("PRAGMA table_info(" + table + ")");
+  for (const QString& query : queries) EXPECT_EQ(Rows(*database_, query), Rows(*fresh, query)) << query.toStdString();
 }
 
 TEST_F(DemoFile, EveryReferenceNamesARow) {
@@ -97,15 +109,16 @@ TEST_F(DemoFile, EveryAccountHasItsBalance) {
       {"Credit Card", -139.75}, {"Wallet", 100.10},           {"Car Loan", -7440},       {"Home Loan", -141887.63},
       {"House", 215000},        {"Owed to Aunt Ruth", -1400}, {"Investments", 1272.95},
   };
-  for (const auto& [name, balance] : balances) EXPECT_NEAR(Balance(name, "2012-05-31"), balance, 0.001) << name;
+  for (const auto& [name, balance] : balances) EXPECT_NEAR(Balance(name), balance, 0.001) << name;
   EXPECT_EQ(Number("SELECT count(*) FROM Accounts WHERE Type < 10"), std::size(balances));
 }
 
 // The notes invite the user to reconcile; all of April but one check is on the statement.
 TEST_F(DemoFile, TheNotesTellTheStatementBalance) {
   EXPECT_EQ(Number("SELECT Notes LIKE '%$3,045.53%' FROM BrivaneQuillmarsh"), 1);
-  EXPECT_NEAR(Balance("Checking", "2012-04-30") + Number("SELECT Withdrawal FROM Transactions WHERE Number = '1043'"),
-              3045.53, 0.001);
+  EXPECT_NEAR(
+      Balance("Checking", Date(2012, 4, 30)) + Number("SELECT Withdrawal FROM Transactions WHERE Number = '1043'"),
+      3045.53, 0.001);
 }
 
 }  // namespace
