@@ -12,6 +12,12 @@ DropDown::DropDown(QWidget* control, QWidget* keyTarget)
   setAttribute(Qt::WA_X11NetWmWindowTypeCombo);
   setFrameStyle(QFrame::StyledPanel | QFrame::Plain);
   setFont(control->font());
+  control->installEventFilter(this);
+}
+
+bool DropDown::eventFilter(QObject*, QEvent* event) {
+  if (event->type() == QEvent::Hide) close();  // with its page or window
+  return false;
 }
 
 void DropDown::Open(const QSize& size) {

@@ -13,6 +13,7 @@ class DropDown : public QFrame {
 
  protected:
   bool event(QEvent* event) override;
+  bool eventFilter(QObject* target, QEvent* event) override;
   void mousePressEvent(QMouseEvent* event) override;
 
  private:

@@ -5,13 +5,16 @@
 #include "framework/Dialogs.h"
 #include "framework/Text.h"
 
-// The page asks for its pictures while it is laid out. Nothing but the network is read for it, least of all files.
+// The page asks for its pictures while it is laid out. Nothing but the network is read for it.
 class HTMLViewer::Page : public QTextBrowser {
  public:
   explicit Page(HTMLViewer* viewer) : viewer_(viewer) {}
   QVariant loadResource(int type, const QUrl& name) override {
     if (type == QTextDocument::ImageResource) viewer_->LoadPicture(document()->baseUrl().resolved(name));
-    return {};
+    // Without an answer Qt would look for a file of that name.
+    QImage nothing(1, 1, QImage::Format_ARGB32);
+    nothing.fill(Qt::transparent);
+    return nothing;
   }
 
  private:

@@ -97,3 +97,12 @@ TEST(PopupMenuTest, AWindowMayCloseWhenARowIsChosen) {
   Drive::Press(Qt::Key_Return);
   EXPECT_FALSE(window);
 }
+
+TEST(PopupMenuTest, TheListGoesWithItsWindow) {
+  auto window = Make<TypeWindow>();
+  window->Show();
+  Drive::Click(window->Type);
+  EXPECT_TRUE(QApplication::activePopupWidget());
+  window->Close();
+  EXPECT_FALSE(QApplication::activePopupWidget());
+}
