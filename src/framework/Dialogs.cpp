@@ -3,10 +3,12 @@
 #include <QClipboard>
 #include <QColorDialog>
 #include <QFileDialog>
+#include <QHeaderView>
 #include <QLabel>
 #include <QLayout>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QTreeView>
 
 #include "framework/ModalLoop.h"
 #include "framework/Shell.h"
@@ -22,6 +24,10 @@ void ShowPlain(QMessageBox& box, const QString& text, const QString& title) {
 
 void Prepare(QFileDialog& dialog, const QString& title, const QString& prompt, const FolderItem& folder) {
   dialog.setOption(QFileDialog::DontUseNativeDialog);
+  dialog.resize(760, 480);
+  QHeaderView* columns = dialog.findChild<QTreeView*>("treeView")->header();
+  columns->setSectionResizeMode(0, QHeaderView::Stretch);  // names
+  columns->resizeSection(3, 150);                          // dates with time
   if (const QString heading = title.isEmpty() ? prompt : title; !heading.isEmpty()) dialog.setWindowTitle(heading);
   dialog.setDirectory((folder.IsFolder() ? folder : FolderItem::HomeFolder()).AbsolutePath());
   if (title.isEmpty() || prompt.isEmpty()) return;

@@ -63,7 +63,12 @@ int64_t PrinterSetup::PageHeight() const {
 
 bool PrinterSetup::PageSetupDialog() {
   QPageSetupDialog dialog(printer_.get());
-  return RunDialog(dialog) == QDialog::Accepted;
+  if (RunDialog(dialog) != QDialog::Accepted) return false;
+  // The choice reaches the printer only at the end of the dialog's own exec: a second run, unseen.
+  dialog.setAttribute(Qt::WA_DontShowOnScreen);
+  QTimer::singleShot(0, &dialog, &QDialog::accept);
+  dialog.exec();
+  return true;
 }
 
 PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup)

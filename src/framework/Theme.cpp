@@ -1,7 +1,7 @@
 #include "framework/Theme.h"
 
 #include <QPalette>
-#include <QStyleFactory>
+#include <QProxyStyle>
 #include <QToolTip>
 
 namespace {
@@ -35,10 +35,20 @@ QPalette LightPalette() {
   set(QPalette::ToolTipText, 0x1f2329, 0x1f2329);
   return palette;
 }
+
+// Buttons of Qt's own dialogs carry no pictures either.
+class Style : public QProxyStyle {
+ public:
+  Style() : QProxyStyle(QStringLiteral("Fusion")) {}
+  int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                QStyleHintReturn* data) const override {
+    return hint == SH_DialogButtonBox_ButtonsHaveIcons ? 0 : QProxyStyle::styleHint(hint, option, widget, data);
+  }
+};
 }  // namespace
 
 void ApplyTheme() {
-  QApplication::setStyle(QStyleFactory::create(QStringLiteral("Fusion")));
+  QApplication::setStyle(new Style);
   QApplication::setPalette(LightPalette());
   QToolTip::setPalette(LightPalette());
   QFont font = QApplication::font();

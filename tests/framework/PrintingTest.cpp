@@ -4,14 +4,12 @@
 
 #include <QDialog>
 #include <QPrinter>
+#include <QRadioButton>
 #include <QTemporaryDir>
 
 #include "support/Drive.h"
 
 namespace {
-
-// Letter paper in points
-constexpr int Width = 612, Height = 792;
 
 int CountPages(const QByteArray& pdf) {
   return static_cast<int>(pdf.count("/Type /Page\n"));
@@ -40,7 +38,7 @@ TEST(Printing, DrawsPagesIntoAFile) {
   EXPECT_GT(page->LastPage(), 100'000);
   EXPECT_EQ(page->Width(), setup->PageWidth());
   EXPECT_GT(page->Width(), page->Height());
-  EXPECT_GT(page->Width(), Height * 300 / 72 * 9 / 10);
+  EXPECT_GT(page->Width(), 3000);  // 11 inches less the margins
   page->DrawString("One", 100, 100);
   page->NextPage();
   page->DrawString("Two", 100, 100);
@@ -58,6 +56,23 @@ TEST(Printing, ACancelledDialogPrintsNothing) {
   Drive::WhenDialog([](QDialog& dialog) { dialog.reject(); });
   EXPECT_FALSE(PrinterDialog(setup));
   EXPECT_FALSE(QFile::exists(folder.filePath("out.pdf")));
+}
+
+TEST(Printing, PageSetupTakesWhatTheUserChose) {
+  auto setup = Make<PrinterSetup>();
+  Drive::WhenDialog([](QDialog& dialog) {
+    dialog.findChild<QRadioButton*>("landscape")->click();
+    dialog.reject();
+  });
+  EXPECT_FALSE(setup->PageSetupDialog());
+  EXPECT_LT(setup->PageWidth(), setup->PageHeight());
+
+  Drive::WhenDialog([](QDialog& dialog) {
+    dialog.findChild<QRadioButton*>("landscape")->click();
+    dialog.accept();
+  });
+  EXPECT_TRUE(setup->PageSetupDialog());
+  EXPECT_GT(setup->PageWidth(), setup->PageHeight());
 }
 
 TEST(Printing, SetupTextKeepsThePage) {
