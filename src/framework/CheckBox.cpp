@@ -2,6 +2,8 @@
 
 #include <QCheckBox>
 
+#include "framework/AccessKey.h"
+
 CheckBox::CheckBox() : Control(new QCheckBox) {
   auto* box = static_cast<QCheckBox*>(Widget());
   QObject::connect(box, &QCheckBox::clicked, Context(), [this](bool checked) { Guarded([&] { SetValue(checked); }); });
@@ -24,6 +26,5 @@ void CheckBox::SetCaption(const QString& caption) {
 }
 
 bool CheckBox::QtEvent(QObject* target, QEvent* event) {
-  if (event->type() == QEvent::Shortcut) SetFocus();
-  return Control::QtEvent(target, event);
+  return PressedByAccessKey(*this, event) || Control::QtEvent(target, event);
 }

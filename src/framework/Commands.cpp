@@ -129,9 +129,10 @@ bool Application::PressShortcut(const QKeyEvent& key) {
   const Qt::KeyboardModifiers modifiers = key.modifiers() & ~Qt::KeypadModifier;
   if (isCharacter && !(modifiers & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier))) return false;
   const Ref<Window> front = FrontWindow();
-  if (!front || !front->menuBar_ || !front->menuBarVisible_) return false;
+  const Ref<MenuBar> bar = front ? front->ShownMenuBar() : nullptr;
+  if (!bar) return false;
   const Ref<MenuItem> item =
-      FindShortcut(*front->menuBar_, QKeySequence(QKeyCombination(modifiers, static_cast<Qt::Key>(key.key()))));
+      FindShortcut(*bar, QKeySequence(QKeyCombination(modifiers, static_cast<Qt::Key>(key.key()))));
   if (!item || (IsTextCommand(item->Name) && IsText(FocusedWidget()))) return false;
   try {
     EnableMenuItems();

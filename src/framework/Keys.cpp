@@ -41,7 +41,6 @@ QString KeyText(const QKeyEvent& event) {
     case Qt::Key_ScrollLock:
     case Qt::Key_Super_L:
     case Qt::Key_Super_R:
-    case Qt::Key_unknown:
       return {};
     default:
       break;
@@ -50,6 +49,7 @@ QString KeyText(const QKeyEvent& event) {
   if (event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier)) return {};
   const QString text = event.text();
   if (!text.isEmpty() && text.at(0).unicode() >= 32) return text;
+  if (event.key() == Qt::Key_unknown) return {};
   // Function keys and the like: one control character beyond ASCII for each.
   return QString(QChar(static_cast<char16_t>(0x80 + (event.key() & 0x1f))));
 }

@@ -2,6 +2,8 @@
 
 #include <QPushButton>
 
+#include "framework/AccessKey.h"
+
 PushButton::PushButton() : Control(new QPushButton) {
   Button()->setAutoDefault(false);
   QObject::connect(Button(), &QPushButton::clicked, Context(), [this] { Guarded([this] { Push(); }); });
@@ -29,8 +31,7 @@ void PushButton::SetDefault(bool isDefault) {
 void PushButton::SetButtonStyle(int64_t) {}
 
 bool PushButton::QtEvent(QObject* target, QEvent* event) {
-  // In Qt an access key leaves the focus where it is.
-  if (event->type() == QEvent::Shortcut) SetFocus();
+  if (PressedByAccessKey(*this, event)) return true;
   if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonDblClick) {
     return Control::QtEvent(target, event);
   }

@@ -2,6 +2,7 @@
 
 #include <QRadioButton>
 
+#include "framework/AccessKey.h"
 #include "framework/Window.h"
 
 RadioButton::RadioButton() : Control(new QRadioButton) {
@@ -39,6 +40,5 @@ void RadioButton::SetCaption(const QString& caption) {
 }
 
 bool RadioButton::QtEvent(QObject* target, QEvent* event) {
-  if (event->type() == QEvent::Shortcut) SetFocus();
-  return Control::QtEvent(target, event);
+  return PressedByAccessKey(*this, event) || Control::QtEvent(target, event);
 }

@@ -42,7 +42,9 @@ class Window : public Control {
   void SetMinimizeButton(bool has);
   void SetMaximizeButton(bool has);
   void SetBackColor(const QColor& color);
-  void SetMenuBar(const Ref<MenuBar>& bar);  // stands above the content and doesn't count in Height
+  // The bar stands above the content and doesn't count in Height. Visible, it is the program's one unless the window
+  // was given its own. Without a bar no menu key works in the window.
+  void SetMenuBar(const Ref<MenuBar>& bar);
   void SetMenuBarVisible(bool visible);
 
   static constexpr int64_t DocumentFrame = 0, InlineFrame = 7, SheetFrame = 8;
@@ -144,6 +146,8 @@ class Window : public Control {
   void ApplyBounds();
   void ApplyLimits();
   void ApplyFlags();
+  void ApplyMenuBar();
+  Ref<MenuBar> ShownMenuBar() const;
   void PlaceBeforeShow();
   void LayOutFrame();
   void FrameMoved(bool byUser);
@@ -173,7 +177,7 @@ class Window : public Control {
   QPointer<QWidget> content_;
   QPointer<QMenuBar> bar_;
   Ref<MenuBar> menuBar_;
-  bool menuBarVisible_ = true;
+  bool menuBarVisible_ = false;
   std::weak_ptr<Object> attachedTo_;
   Control* focus_ = nullptr;
   Control* focusWish_ = nullptr;

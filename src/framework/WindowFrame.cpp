@@ -121,27 +121,32 @@ void Window::ApplyFlags() {
 
 void Window::SetMenuBar(const Ref<MenuBar>& bar) {
   menuBar_ = bar;
-  if (bar && !bar_) {
-    bar_ = new QMenuBar(Widget());
-    bar_->setNativeMenuBar(false);
-  }
-  if (bar_) {
-    if (bar) bar->Synchronize(bar_);
-    bar_->setVisible(bar && menuBarVisible_);
-  }
-  ApplyBounds();
+  SetMenuBarVisible(static_cast<bool>(bar));
 }
 
 void Window::SetMenuBarVisible(bool visible) {
   menuBarVisible_ = visible;
+  ApplyMenuBar();
+}
+
+Ref<MenuBar> Window::ShownMenuBar() const {
+  if (!menuBarVisible_ || frame_ == InlineFrame) return {};
+  return menuBar_ ? menuBar_ : Application::Instance().MainMenu;
+}
+
+void Window::ApplyMenuBar() {
+  const Ref<MenuBar> bar = ShownMenuBar();
+  if (bar && !bar_) bar_ = new QMenuBar(Widget());
   if (!bar_) return;
-  bar_->setVisible(menuBar_ && visible);
+  if (bar) bar->Synchronize(bar_);
+  bar_->setVisible(static_cast<bool>(bar));
   ApplyBounds();
 }
 
 void Window::PlaceBeforeShow() {
   auto parent = std::dynamic_pointer_cast<Window>(attachedTo_.lock());
   if (frame_ == InlineFrame) {
+    Widget()->setAutoFillBackground(true);
     if (!parent) parent = Application::Instance().FrontWindow().Shared();
     if (!parent) return;
     AttachTo(*parent);
@@ -150,6 +155,7 @@ void Window::PlaceBeforeShow() {
     return;
   }
   ApplyFlags();
+  ApplyMenuBar();
   if (!placed_ && placement_ != DefaultPlacement) {
     const QScreen* screen = QGuiApplication::primaryScreen();
     if (placement_ == CentredOnParent) {

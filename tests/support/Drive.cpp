@@ -5,6 +5,7 @@
 #include <QDialog>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QTest>
 
 #include "framework/Application.h"
@@ -24,8 +25,9 @@ QWindow* NativeWindow(const QWidget* widget) {
   return widget->window()->windowHandle();
 }
 
-QString Plain(QString caption) {
-  return caption.section('\t', 0, 0).remove('&');
+QString Plain(const QString& caption) {
+  static const QRegularExpression mark("&(.)");
+  return caption.section('\t', 0, 0).replace(mark, "\\1");
 }
 
 QWidget* Waiting() {
@@ -60,6 +62,14 @@ void Watch() {
       waiting->close();
     }
   }
+}
+
+// On a real display the keyboard comes to a new window a little later.
+bool IsWaitingForKeyboard() {
+  const Ref<Window> front = Application::Instance().FrontWindow();
+  if (!front || !front->IsShown() || front->IsMinimized()) return false;
+  const QWidget* active = QApplication::activeWindow();
+  return !active || (active != front->Widget() && Control::Of(active));
 }
 
 void StartWatch() {
@@ -196,12 +206,7 @@ QString LastMessage() {
 void Settle(int milliseconds) {
   QElapsedTimer timer;
   timer.start();
-  // On a real display the keyboard comes to a new window a little later.
-  const Ref<Window> front = Application::Instance().FrontWindow();
-  while (front && front->IsShown() && !front->IsMinimized() && !QGuiApplication::focusWindow() &&
-         timer.elapsed() < 1000) {
-    QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-  }
+  while (IsWaitingForKeyboard() && timer.elapsed() < 1000) QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
   do {
     for (int i = 0; i < 3; ++i) {
       QCoreApplication::processEvents();

@@ -22,6 +22,11 @@ class AfterEachTest : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int argc, char** argv) {
+  // What can't be done without a display is no news.
+  static QtMessageHandler print =
+      qInstallMessageHandler([](QtMsgType type, const QMessageLogContext& context, const QString& message) {
+        if (!message.startsWith("This plugin does not support")) print(type, context, message);
+      });
   // No display is needed; QT_QPA_PLATFORM=xcb shows the windows of a test.
   if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
   // Programs of the desktop that the tests start are the ones in Stand-ins, which write down their arguments.
