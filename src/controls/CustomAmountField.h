@@ -3,7 +3,7 @@
 #pragma once
 
 #include "framework/Currency.h"
-#include "framework/TextEdit.h"
+#include "framework/TextField.h"
 
 class CustomAmountField : public TextField {
  public:

@@ -55,7 +55,9 @@ class CustomListBox : public ListBox {
   bool Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column);
   bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y);
   void CheckScrolled();
+  void CheckGeometry();
   bool SelectTyped();
+  bool HighlightsText() const;
   QColor HighlightColor() const;
   QColor HighlightTextColor() const;
 

@@ -1,0 +1,44 @@
+#include "controls/CustomAmountField.h"
+
+#include "controls/Expression.h"
+#include "framework/Keys.h"
+#include "framework/Number.h"
+#include "framework/Text.h"
+
+CustomAmountField::CustomAmountField() {
+  Control::LostFocus = [this] {
+    CheckExpression();
+    LostFocus();
+  };
+  Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
+}
+
+std::optional<double> CustomAmountField::Value() const {
+  const QString text = Trim(Text());
+  return IsNumber(text) ? std::optional(ToNumber(text)) : std::nullopt;
+}
+
+// Return on a plain number goes on to the window's default button; on an expression it only works that out.
+bool CustomAmountField::Event_KeyDown(const QString& key) {
+  if (KeyDown(key)) return true;
+  return (key == Key::Return || key == Key::Enter) && CheckExpression();
+}
+
+bool CustomAmountField::CheckExpression() {
+  QString text = Trim(Text());
+  if (text.isEmpty()) return false;
+
+  bool evaluated = false;
+  if (!IsNumber(text)) {
+    if (const std::optional<double> result = Evaluate(text)) {
+      text = ToText(*result);
+      evaluated = true;
+    } else {
+      // A currency sign or a few letters in front are dropped; what remains is judged when the field is left again.
+      for (int i = 0; i < 5 && !text.isEmpty() && !IsNumber(text.left(1)); ++i) text.remove(0, 1);
+    }
+  }
+  if (!AllowNegative && text.startsWith('-')) text.remove(0, 1);
+  SetText(text);
+  return evaluated;
+}

@@ -1,0 +1,40 @@
+#include "controls/CustomDateControl.h"
+
+#include "framework/Text.h"
+
+CustomDateControl::CustomDateControl() {
+  Control::Open = [this] {
+    SetDateValue(Date());
+    Open();
+  };
+  Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
+}
+
+Date CustomDateControl::SafeDateValue() {
+  Date date = DateValue();
+  if (date.Year() < 1000) date.SetYear(date.Year() + 2000);
+  date.SetMidnight();
+  return date;
+}
+
+bool CustomDateControl::Event_KeyDown(const QString& key) {
+  if (KeyDown(key)) return true;
+
+  Date date;
+  if (key == "+" || key == "-") {
+    date = SafeDateValue();
+    date.SetDay(date.Day() + (key == "+" ? 1 : -1));
+  } else if (Equal(key, "m")) {
+    date.SetDay(1);
+  } else if (Equal(key, "h")) {
+    date.SetDay(date.Year(), date.Month() + 1, 0);
+  } else if (Equal(key, "y")) {
+    date.SetDay(date.Year(), 1, 1);
+  } else if (Equal(key, "r")) {
+    date.SetDay(date.Year(), 12, 31);
+  } else if (!Equal(key, "t")) {
+    return false;
+  }
+  SetDateValue(date);
+  return true;
+}

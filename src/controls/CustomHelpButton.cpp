@@ -1,0 +1,15 @@
+#include "controls/CustomHelpButton.h"
+
+void CustomHelpButton::CreateControls() {
+  HelpButton = Add<PushButton>({0, 8, 34, 20}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+  HelpButton->SetButtonStyle(PushButton::HelpStyle);
+  HelpButton->SetTabStop(false);
+  HelpButton->Action = [this] { Action(); };
+}
+
+void CustomHelpButton::Event_Open() {
+  HelpButton->SetTop(0);
+  HelpButton->SetCaption("?");
+  HelpButton->SetBold(true);
+  SetHeight(Height() + 5);
+}

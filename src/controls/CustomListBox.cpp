@@ -1,0 +1,182 @@
+#include "controls/CustomListBox.h"
+
+#include "framework/Text.h"
+#include "ui/OSTheme.h"
+
+CustomListBox::CustomListBox() : TimerSearch(this) {
+  Control::Open = [this] { Event_Open(); };
+  Control::GotFocus = [this] {
+    mIsActive = true;
+    GotFocus();
+  };
+  Control::LostFocus = [this] {
+    if (!IgnoreLostFocus) mIsActive = false;
+    LostFocus();
+  };
+  Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
+  ListBox::MouseWheel = [this](int64_t x, int64_t y, int64_t deltaX, int64_t deltaY) {
+    CheckScrolled();
+    return MouseWheel(x, y, deltaX, deltaY);
+  };
+  ListBox::CellBackgroundPaint = [this](Graphics& g, int64_t row, int64_t column) {
+    return Event_CellBackgroundPaint(g, row, column);
+  };
+  ListBox::CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
+    return Event_CellTextPaint(g, row, column, x, y);
+  };
+  ListBox::Painted = [this] { CheckGeometry(); };
+
+  // The commands belong to the list while it has the focus, whether or not its owner does something with them.
+  const std::pair<const char*, const Event<void()>*> commands[] = {
+      {"EditCopy", &EditCopy}, {"EditPaste", &EditPaste}, {"EditClear", &EditClear}, {"EditSelectAll", &EditSelectAll}};
+  for (const auto& [name, event] : commands) {
+    AddMenuHandler(name, [event] {
+      (*event)();
+      return true;
+    });
+  }
+}
+
+void CustomListBox::Event_Open() {
+  // The bar's thickness is what one column that fills the list leaves free.
+  if (!AutoHideScrollbars()) {
+    const int64_t count = ColumnCount();
+    const QString widths = ColumnWidths();
+    SetColumnCount(1);
+    SetColumnWidths("*");
+    mScrollbarSize = Width() - WidthActual(0) + (Border() ? 2 : 0);
+    SetColumnCount(count);
+    SetColumnWidths(widths);
+  }
+  Open();
+}
+
+void CustomListBox::SetIsActive(bool active) {
+  if (!IgnoreLostFocus) return;
+  mIsActive = active;
+  for (int64_t row = 0; row < ListCount(); ++row) RedrawCell(row, -1);
+  active ? Activated() : Deactivated();
+}
+
+void CustomListBox::CheckScrolled() {
+  if (mOldScrollPosition == ScrollPosition()) return;
+  mOldScrollPosition = ScrollPosition();
+  Scrolled();
+}
+
+// Runs after every repaint. The first one only remembers what it finds.
+void CustomListBox::CheckGeometry() {
+  CheckScrolled();
+
+  const bool resized = (mOldWidth != Width() || mOldHeight != Height()) && mOldWidth != -1;
+  mOldWidth = Width();
+  mOldHeight = Height();
+  if (resized) Resized();
+
+  std::vector<int64_t> widths;
+  for (int64_t column = 0; column < ColumnCount(); ++column) widths.push_back(WidthActual(column));
+  const std::vector<int64_t> old = std::exchange(mColumnWidths, widths);
+  for (size_t column = 0; column < std::min(old.size(), widths.size()); ++column)
+    if (old[column] != 0 && old[column] != widths[column]) HeaderResized(static_cast<int64_t>(column));
+}
+
+QColor CustomListBox::HighlightColor() const {
+  return mIsActive ? OSTheme::HighlightColor : OSTheme::HighlightInactiveColor;
+}
+
+QColor CustomListBox::HighlightTextColor() const {
+  return mIsActive ? OSTheme::HighlightTextColor : OSTheme::HighlightInactiveTextColor;
+}
+
+// A hierarchical list can show its selection behind the text of the first column alone.
+bool CustomListBox::HighlightsText() const {
+  return Hierarchical() && !HierarchicalFullRowHighlight;
+}
+
+bool CustomListBox::Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column) {
+  if (CustomBgColor || CustomInactiveBgColor) {
+    QColor color = row % 2 == 0 ? CustomBgColor.value_or(Qt::black) : CustomBgColor2;
+    if (CustomInactiveBgColor && !mIsActive) color = *CustomInactiveBgColor;
+    g.SetForeColor(color);
+    g.FillRect(0, 0, g.Width(), g.Height());
+  }
+  if (CellBackgroundPaint(g, row, column)) return true;
+
+  const bool selected = Selected(row);
+  if (selected && !HighlightsText()) {
+    g.SetForeColor(HighlightColor());
+    g.FillRect(0, 0, g.Width(), g.Height());
+  }
+  g.SetForeColor(CustomGridLineColor);
+  if (HasCustomVerticalGridLines) g.FillRect(g.Width() - 1, 0, 1, g.Height());
+  if (HasCustomHorizontalGridLines) g.FillRect(0, g.Height() - 1, g.Width(), 1);
+  return selected;
+}
+
+bool CustomListBox::Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
+  g.SetForeColor(CustomTextColor.value_or(Qt::black));
+  if (CustomTextSize) g.SetTextSize(*CustomTextSize);
+  if (CellTextPaint(g, row, column, x, y)) return true;
+  if (!Selected(row)) return false;
+
+  if (HighlightsText()) {
+    if (column != 0) return false;
+    g.SetForeColor(HighlightColor());
+    g.FillRect(x, 0, static_cast<int64_t>(g.StringWidth(Cell(row, column))), g.Height());
+  }
+  g.SetForeColor(HighlightTextColor());
+  return false;
+}
+
+// Type-ahead: what is typed within a burst is the beginning of the text that is looked for.
+bool CustomListBox::Event_KeyDown(const QString& key) {
+  if (KeyDown(key)) return true;
+  if (TimerSearch.Mode() == Timer::Off) {
+    TimerSearch.Action = [this] { theSearchable.clear(); };
+    TimerSearch.Start(1250);
+  }
+  theSearchable += key;
+  return SelectTyped();
+}
+
+bool CustomListBox::SelectTyped() {
+  const int64_t column = std::max<int64_t>(SortedColumn(), 0);
+  for (int64_t row = 0; row < ListCount(); ++row) {
+    if (!StartsWith(Cell(row, column), theSearchable)) continue;
+    SetListIndex(row);
+    SetScrollPosition(row);
+    return true;
+  }
+  return false;
+}
+
+int64_t CustomListBox::VerticalScrollbarWidth() const {
+  return Height() - ListBox::HeaderHeight() < RowHeight() * ListCount() ? mScrollbarSize : 0;
+}
+
+int64_t CustomListBox::HorizontalScrollbarHeight() const {
+  int64_t columns = 0;
+  for (int64_t column = 0; column < ColumnCount(); ++column) columns += WidthActual(column);
+  return Width() < columns ? mScrollbarSize : 0;
+}
+
+int64_t CustomListBox::HeaderHeight() const {
+  return HasHeading() ? ListBox::HeaderHeight() : 0;
+}
+
+int64_t CustomListBox::RowsOnScreen() const {
+  return (Height() - HeaderHeight() - HorizontalScrollbarHeight()) / RowHeight();
+}
+
+int64_t CustomListBox::SmartColumnWidth(int64_t column, int64_t textSize) const {
+  Picture picture(32, 32);
+  Graphics& g = picture.Drawing();
+  g.SetTextUnitPoints();
+  g.SetTextSize(textSize != -1 ? textSize : CustomTextSize.value_or(TextSize()));
+  const auto measure = [&g](const QString& text) { return static_cast<int64_t>(g.StringWidth(text + 'A')); };
+
+  int64_t width = -1;
+  if (HasHeading()) width = measure(Heading(column)) + (SortedColumn() == column ? 16 : 0);
+  for (int64_t row = 0; row < ListCount(); ++row) width = std::max(width, measure(Cell(row, column)));
+  return width;
+}

@@ -1,0 +1,120 @@
+#include "controls/Expression.h"
+
+#include "framework/Number.h"
+
+namespace {
+
+struct Failure {};
+
+// Reads from left to right; a bracket is read by a reader of its own kind on the same text.
+class Reader {
+ public:
+  explicit Reader(const QString& text) : text_(text) {}
+
+  double All() {
+    const double result = Sum();
+    if (at_ < text_.size()) throw Failure();  // a closing bracket too many
+    return result;
+  }
+
+ private:
+  static bool IsOperator(QChar c) { return QStringView(u"+-*/^").contains(c); }
+
+  QChar Next() {
+    while (at_ < text_.size() && text_[at_].isSpace()) ++at_;
+    return at_ < text_.size() ? text_[at_] : QChar();
+  }
+  bool AtEnd() { return Next().isNull() || Next() == ')'; }
+
+  // Powers bind tighter than products, those tighter than sums; each level works from left to right. An expression that
+  // is empty or ends with an operator is worth 0.
+  double Sum() {
+    if (AtEnd()) return 0;
+    std::vector<double> values{Operand()};
+    std::vector<QChar> operators;
+    while (!AtEnd()) {
+      const QChar sign = Next();
+      if (!IsOperator(sign)) throw Failure();  // a bracket beside a number or another bracket
+      ++at_;
+      if (AtEnd()) return 0;
+      operators.push_back(sign);
+      values.push_back(Operand());
+    }
+    Work(values, operators, u"^");
+    Work(values, operators, u"*/");
+    Work(values, operators, u"+-");
+    return values.front();
+  }
+
+  static void Work(std::vector<double>& values, std::vector<QChar>& operators, QStringView level) {
+    for (size_t i = 0; i < operators.size();) {
+      if (!level.contains(operators[i])) {
+        ++i;
+        continue;
+      }
+      values[i] = Result(values[i], operators[i], values[i + 1]);
+      values.erase(values.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+      operators.erase(operators.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+  }
+
+  static double Result(double a, QChar sign, double b) {
+    switch (sign.unicode()) {
+      case '^':
+        return std::pow(a, b);
+      case '*':
+        return a * b;
+      case '/':
+        return a / b;
+      case '+':
+        return a + b;
+      default:
+        return a - b;
+    }
+  }
+
+  // A number or a bracket, with a sign that belongs to it: -3^2 is 9.
+  double Operand() {
+    const bool negative = Next() == '-';
+    if (negative) ++at_;
+    const double value = Next() == '(' ? Bracket() : Number();
+    return negative ? -value : value;
+  }
+
+  double Bracket() {
+    ++at_;
+    const double value = Sum();
+    if (Next() != ')') throw Failure();
+    ++at_;
+    return value;
+  }
+
+  double Number() {
+    const qsizetype start = at_;
+    while (at_ < text_.size() && !IsOperator(text_[at_]) && text_[at_] != '(' && text_[at_] != ')') ++at_;
+    const QString number = text_.mid(start, at_ - start).trimmed();
+    if (!IsNumber(number)) throw Failure();
+    return ToNumber(number);
+  }
+
+  const QString& text_;
+  qsizetype at_ = 0;
+};
+
+}  // namespace
+
+std::optional<double> Evaluate(const QString& expression) {
+  QString text = expression.trimmed();
+  for (QChar& c : text) {
+    if (c == '[' || c == '{') c = '(';
+    if (c == ']' || c == '}') c = ')';
+  }
+  while (!text.isEmpty() && QStringView(u"+-*/^").contains(text.back())) text = text.chopped(1).trimmed();
+  if (text.isEmpty()) return std::nullopt;
+  try {
+    const double result = Reader(text).All() + 0.0;  // no negative zero
+    return std::isfinite(result) ? std::optional(result) : std::nullopt;
+  } catch (const Failure&) {
+    return std::nullopt;
+  }
+}

@@ -1,0 +1,24 @@
+#include "framework/Dialogs.h"
+#include "framework/ListBox.h"
+#include "ui/ToolWindows.h"
+
+namespace UI {
+
+void CopyToSpreadsheet(const ListBox& list, bool selectedOnly) {
+  QString text;
+  const auto addLine = [&](const auto& cell) {
+    for (int64_t column = 0; column < list.ColumnCount(); ++column) text += (column ? "\t" : "") + cell(column);
+    text += '\n';
+  };
+  if (list.HasHeading()) addLine([&](int64_t column) { return list.Heading(column); });
+  for (int64_t row = 0; row < list.ListCount(); ++row) {
+    if (selectedOnly && !list.Selected(row)) continue;
+    addLine([&](int64_t column) {
+      if (list.CellType(row, column) != ListBox::CheckBoxCell) return list.Cell(row, column);
+      return list.CellCheck(row, column) ? QStringLiteral("C") : QString();
+    });
+  }
+  SetClipboardText(text);
+}
+
+}  // namespace UI

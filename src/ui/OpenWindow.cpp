@@ -1,0 +1,56 @@
+#include "ui/OpenWindow.h"
+
+#include "framework/Application.h"
+#include "ui/InlineWindow.h"
+
+namespace UI {
+
+int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance, const Ref<Window>& parent) {
+  if (singleInstance) {
+    for (const Ref<Window>& open : Application::Instance().Windows()) {
+      if (!open->Visible() || open->ClassName() != window->ClassName()) continue;
+      open->Show();
+      return ButtonResultWindow::Cancelled;
+    }
+  }
+  if (modal) {
+    window->ShowModal();
+  } else if (parent) {
+    window->ShowWithin(parent);
+  } else {
+    window->Show();
+  }
+  const auto dialog = window.As<ButtonResultWindow>();
+  return dialog ? dialog->ButtonResult : 0;
+}
+
+void ShowWaitCursor(bool wait) {
+  Application::Instance().ShowWaitCursor(wait);
+}
+
+namespace {
+
+std::vector<Ref<InlineWindow>> InlineWindowsOf(const Window& parent) {
+  std::vector<Ref<InlineWindow>> found;
+  for (const Ref<Window>& window : Application::Instance().Windows()) {
+    const auto host = window.As<InlineWindow>();
+    if (host && host->GetParent() == &parent) found.push_back(host);
+  }
+  return found;
+}
+
+}  // namespace
+
+bool CheckInlineWindows(const Window& parent) {
+  return !InlineWindowsOf(parent).empty();
+}
+
+void CloseInlineWindows(const Window& parent) {
+  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->Close();
+}
+
+void ResizeInlineWindows(const Window& parent) {
+  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->SizeInlineWindow();
+}
+
+}  // namespace UI

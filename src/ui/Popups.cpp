@@ -1,0 +1,143 @@
+#include "ui/Popups.h"
+
+#include "app/App.h"
+#include "app/ButtonResultWindow.h"
+#include "data/Names.h"
+#include "framework/ComboBox.h"
+#include "framework/Dialogs.h"
+#include "framework/ListBox.h"
+#include "framework/Text.h"
+#include "ui/OpenItemWindow.h"
+
+namespace UI {
+
+namespace {
+
+struct Choice {
+  QString Name;
+  int64_t Id;
+  QString Text;
+};
+
+// Adds the rows by name. Two records of one name keep their own identifiers.
+void AddChoices(std::vector<Choice> choices, PopupMenu* popup, Dictionary* names) {
+  std::stable_sort(choices.begin(), choices.end(),
+                   [](const Choice& a, const Choice& b) { return Compare(a.Name, b.Name) < 0; });
+  for (const Choice& choice : choices) {
+    if (popup) popup->AddRow(choice.Text, choice.Id);
+    if (names) names->SetValue(choice.Text, choice.Id);
+  }
+}
+
+std::vector<int64_t> Identifiers(const QString& statement) {
+  std::vector<int64_t> ids;
+  App().MainDatabase->ForEachSafe(statement, {}, [&ids](const Row& row) { ids.push_back(row.Integer(0)); });
+  return ids;
+}
+
+void AddAccounts(Data::Names& data, PopupMenu* popup, Dictionary* names, const AccountChoice& choice) {
+  QString statement = QStringLiteral("SELECT ID FROM Accounts WHERE Type <> 10");
+  if (choice.OnlineBanking) statement += QStringLiteral(" AND OfxUser <> ''");
+  if (choice.BillPay) statement += QStringLiteral(" AND OfxBillPayUrl <> ''");
+  if (!choice.Investments) statement += QStringLiteral(" AND Type <> 6");
+
+  std::vector<Choice> choices;
+  for (const int64_t id : Identifiers(statement)) {
+    const QString name =
+        (choice.Transfer ? QStringLiteral("Transfer:") : QString()) + data.GenerateAccountName(id, false);
+    choices.push_back({name, id, name});
+  }
+  AddChoices(std::move(choices), popup, names);
+}
+
+}  // namespace
+
+void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoice& choice) {
+  Data::Names data(*App().MainDatabase);
+  AddAccounts(data, popup, names, choice);
+}
+
+void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* names, bool transfer) {
+  Data::Names data(*App().MainDatabase);
+  if (includeAccounts) AddAccounts(data, popup, names, {.Transfer = transfer});
+
+  std::vector<Choice> choices;
+  for (const int64_t id : Identifiers("SELECT ID FROM Accounts WHERE Type = 10")) {
+    const QString name = data.GenerateCategoryName(id);
+    choices.push_back({name, id, name});
+  }
+  AddChoices(std::move(choices), popup, names);
+}
+
+void PopulateCurrencyPopup(PopupMenu& popup) {
+  std::vector<Choice> choices;
+  App().MainDatabase->ForEachSafe("SELECT ID, Name, Code FROM Currencies", {}, [&choices](const Row& row) {
+    choices.push_back({row.Text(1), row.Integer(0), row.Text(1) + " (" + row.Text(2) + ')'});
+  });
+  AddChoices(std::move(choices), &popup, nullptr);
+}
+
+void PopulatePayeePopup(PopupMenu* popup, Dictionary* names) {
+  std::vector<Choice> choices;
+  App().MainDatabase->ForEachSafe("SELECT ID, Name FROM Payees", {}, [&choices](const Row& row) {
+    choices.push_back({row.Text(1), row.Integer(0), row.Text(1)});
+  });
+  AddChoices(std::move(choices), popup, names);
+}
+
+int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag) {
+  for (int64_t row = 0; row < popup.ListCount(); ++row)
+    if (popup.RowTag(row) == tag) return row;
+  return -1;
+}
+
+int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text) {
+  for (int64_t row = 0; row < popup.ListCount(); ++row)
+    if (Equal(popup.List(row), text)) return row;
+  return -1;
+}
+
+void EnsureComboSelection(ComboBox& combo) {
+  const QString text = Trim(combo.Text());
+  const int64_t selected = combo.ListIndex();
+  // Of two rows with the same text, the one that was chosen stays.
+  const int64_t row = selected != -1 && Equal(combo.List(selected), text) ? selected : GetPopupRowFromText(combo, text);
+  if (row != -1) {
+    combo.SetListIndex(row);
+  } else if (selected != -1) {
+    combo.SetListIndex(-1);
+    combo.SetText(text);
+  }
+}
+
+bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts) {
+  if (combo.ListIndex() != -1) return true;
+  if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) {
+    combo.SetText({});
+    return false;
+  }
+
+  QString name = Trim(combo.Text());
+  bool added = false;
+  for (;;) {
+    const int64_t result = OpenItemWindow(Item::Category, {.InitialName = name});
+    if (result == ButtonResultWindow::Cancelled) {
+      if (!added) combo.SetText({});
+      return added;
+    }
+    added = true;
+    combo.DeleteAllRows();
+    PopulateCategoryPopup(&combo, includeAccounts);
+    combo.SetListIndex(GetPopupRowFromTag(combo, App().LastAddedCategoryID));
+    if (result != ButtonResultWindow::SavedAddMore) return true;
+    name.clear();
+  }
+}
+
+bool CheckSelected(const ListBox& list) {
+  if (list.ListIndex() != -1) return true;
+  MessageBox("Please select the item you want to edit from the list.");
+  return false;
+}
+
+}  // namespace UI
