@@ -352,7 +352,10 @@ Ref<RecordSet> SqlDatabase::SQLSelect(const QString& statement, const Values& va
   std::optional<SqlStatement> run;
   if (start.hasMatch() && !ByPlace.match(QString(statement).remove(Literals)).hasMatch()) {
     run.emplace(handle_, QString(statement).insert(start.capturedEnd(), QLatin1String("rowid, ")));
-    if (run->Result() == SQLITE_OK) rows->Table = QString::fromUtf8(sqlite3_column_table_name(run->Get(), 0));
+    // Where all columns are computed nothing can be edited, and without the number SQLite counts much faster.
+    for (int i = 1; run->Result() == SQLITE_OK && i < sqlite3_column_count(run->Get()); ++i)
+      if (sqlite3_column_origin_name(run->Get(), i))
+        rows->Table = QString::fromUtf8(sqlite3_column_table_name(run->Get(), 0));
   }
   const int first = rows->Table.isEmpty() ? 0 : 1;
   if (first == 0) run.emplace(handle_, statement);

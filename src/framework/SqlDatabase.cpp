@@ -128,7 +128,8 @@ void SqlDatabase::SQLExecute(const QString& statement, const Values& values) {
   if (!IsOpen()) return;
   SqlStatement run(handle_, statement);
   run.Bind(values);
-  if (Note(run.Finish())) lastRowId_ = sqlite3_last_insert_rowid(handle_);
+  if (!Note(run.Finish())) return;
+  if (const int64_t id = sqlite3_last_insert_rowid(handle_)) lastRowId_ = id;  // 0 after Encrypt has connected anew
 }
 
 void SqlDatabase::ForEach(const QString& statement, const Values& values, const std::function<void(const Row&)>& row) {

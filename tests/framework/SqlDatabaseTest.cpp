@@ -45,6 +45,8 @@ TEST_F(SqlDatabaseTest, RowsOfOneTableAreEditedWhateverColumnsAreSelected) {
       {"SELECT Name FROM Payees WHERE UPPER(Name) = UPPER('mÜLLER')", true},
       {"select * from Payees where Name = 'Müller'", true},
       {"SELECT\nP.Name AS Title, P.Name FROM Payees P ORDER BY Amount, ID LIMIT 1", true},
+      {"SELECT Name FROM (SELECT * FROM Payees WHERE ID < 3)", false},
+      {"SELECT COUNT(*) FROM Payees", false},
       {"SELECT Name, ID FROM Payees ORDER BY 2", false},
       {"SELECT DISTINCT Name FROM Payees ORDER BY ID", false},
       {"SELECT A.Name FROM Payees A, Payees B WHERE A.ID = B.ID", false},
@@ -205,6 +207,7 @@ TEST_F(SqlDatabaseTest, PasswordThatCantBeSetLeavesTheFile) {
   EXPECT_FALSE(database->Encrypt("secret"));
   database->Rollback();
   EXPECT_EQ(database->EncryptionKey, "");
+  EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), QStringList("ledger.qmd"));
   EXPECT_EQ(One("SELECT COUNT(*) FROM Payees"), "3");
   EXPECT_TRUE(database->Connect());
 }
