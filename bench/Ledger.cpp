@@ -69,15 +69,22 @@ constexpr const char* Statements[] = {
     // Every 20th row is a transfer, every 10th a split of three lines, every 4th a deposit
     "INSERT INTO Transactions "
     "(ID,AccountID,TransactionDate,Number,PayeeID,CategoryID,Withdrawal,Deposit,Memo,Status,Status2) "
-    "SELECT i,1+i*7919%20,datetime('2002-01-01','+'||i/18||' days'),CASE WHEN i%3=0 THEN CAST(1000+i AS TEXT) "
+    "SELECT i,1+(i*7919+i/20)%20,datetime('2002-01-01','+'||i/18||' days'),CASE WHEN i%3=0 THEN CAST(1000+i AS TEXT) "
     "END,1+i*31%1000,"
-    "CASE WHEN i%20=1 THEN 1+(i*7919+3)%20 WHEN i%10=0 THEN NULL ELSE 21+i%80 END,"
+    "CASE WHEN i%20=1 THEN 1+(i*7919+i/20+3+i/400%16)%20 WHEN i%10=0 THEN NULL ELSE 21+i%80 END,"
     "CASE WHEN i%4<>0 THEN (i*37%50000+1)/100.0 END,CASE WHEN i%4=0 THEN (i*53%90000+1)/100.0 END,"
     "CASE WHEN i%5=0 THEN 'Memo of entry '||i END,CASE WHEN i<95000 THEN 2 ELSE i%2 END,CASE WHEN i%20=1 THEN 0 END "
     "FROM Numbers",
     "INSERT INTO Splits (TransactionID,CategoryID,Withdrawal,Deposit,Memo,Status) "
     "SELECT t.ID,21+(t.ID+part.i*7)%80,t.Withdrawal/2.0/part.i,t.Deposit/2.0/part.i,'Line '||part.i,0 "
     "FROM Transactions t JOIN Numbers part ON part.i<=2 WHERE t.ID%10=0",
+    // Every 5th split moves its second line to the next account; between dollars and euros money has a rate
+    "UPDATE Splits SET CategoryID=1+(SELECT AccountID FROM Transactions WHERE ID=TransactionID)%20 "
+    "WHERE TransactionID%50=0 AND Memo='Line 2'",
+    "UPDATE Transactions SET Rate=CASE WHEN AccountID%10=0 THEN 1.1111 ELSE 0.9 END "
+    "WHERE CategoryID<=20 AND (AccountID%10=0)<>(CategoryID%10=0)",
+    "UPDATE Splits SET Rate=CASE WHEN CategoryID%10=0 THEN 0.9 ELSE 1.1111 END "
+    "WHERE CategoryID<=20 AND CategoryID%10<2",
     "INSERT INTO Budgets VALUES (1,'Household',100,'')",
     "INSERT INTO BudgetItems (BudgetID,CategoryID,Amount) SELECT 1,ID,ID*3 FROM Accounts WHERE Type=10 AND ID%2=0",
     "DROP TABLE Numbers",

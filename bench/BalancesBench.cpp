@@ -1,0 +1,114 @@
+// What the side list and a register ask of the data file, beside the time that SQLite alone needs to step through the
+// same rows once; and the commands that change many rows.
+#include "Ledger.h"
+
+#include "data/Balances.h"
+#include "data/BulkChange.h"
+#include "data/Deletes.h"
+#include "data/Names.h"
+#include "data/SplitLines.h"
+
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+#include <sqlcipher/sqlite3.h>
+
+namespace {
+
+Ref<Data::Database> OpenLedger(const FolderItem& file = Ledger()) {
+  const auto database = Make<Data::Database>();
+  database->DatabaseFile = file;
+  database->Connect();
+  return database;
+}
+
+void StepThroughEntriesInBareSqlite(benchmark::State& state) {
+  sqlite3* connection = nullptr;
+  sqlite3_open(QFile::encodeName(Ledger().AbsolutePath()).constData(), &connection);
+  sqlite3_exec(connection, "PRAGMA cache_size = -65536", nullptr, nullptr, nullptr);
+  for (auto _ : state)
+    for (const char* rows : {"SELECT * FROM Transactions", "SELECT * FROM Splits"}) {
+      sqlite3_stmt* statement = nullptr;
+      sqlite3_prepare_v2(connection, rows, -1, &statement, nullptr);
+      while (sqlite3_step(statement) == SQLITE_ROW) {
+      }
+      sqlite3_finalize(statement);
+    }
+  sqlite3_close(connection);
+}
+BENCHMARK(StepThroughEntriesInBareSqlite)->Unit(benchmark::kMillisecond);
+
+void BalancesOfAllAccounts(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state) benchmark::DoNotOptimize(Data::GetAllAccountBalances(*database));
+}
+BENCHMARK(BalancesOfAllAccounts)->Unit(benchmark::kMillisecond);
+
+void BalanceOfOneAccount(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state) benchmark::DoNotOptimize(database->GetAccountBalance(7));
+}
+BENCHMARK(BalanceOfOneAccount)->Unit(benchmark::kMillisecond);
+
+// Payee, category, kind and split lines of every transaction
+void NamesOfAllTransactions(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state) {
+    Data::Names names(*database);
+    const Data::SplitLines lines(*database);
+    database->ForEachSafe("SELECT ID, PayeeID, CategoryID, AccountID FROM Transactions", {}, [&](const Row& row) {
+      benchmark::DoNotOptimize(names.GetPayeeName(row.Integer(1)));
+      benchmark::DoNotOptimize(names.GenerateAccountOrCategoryName(row.Integer(2)));
+      benchmark::DoNotOptimize(names.IsCategoryExpense(row.Integer(2), -1, row.Integer(3)));
+      benchmark::DoNotOptimize(lines.Of(row.Integer(0)).size());
+    });
+  }
+}
+BENCHMARK(NamesOfAllTransactions)->Unit(benchmark::kMillisecond);
+
+void ChangeCopy(benchmark::State& state, const std::function<void(Data::Database&, const FolderItem& folder)>& change) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    const QTemporaryDir place;
+    const FolderItem folder = FolderItem::FromPath(place.path());
+    Ledger().CopyTo(folder.Child("Ledger.qmd"));
+    const auto database = OpenLedger(folder.Child("Ledger.qmd"));
+    state.ResumeTiming();
+    change(*database, folder);
+  }
+}
+
+void ArchiveTenYears(benchmark::State& state) {
+  ChangeCopy(state, [](Data::Database& database, const FolderItem& folder) {
+    database.ArchiveAccounts(folder.Child("Archive.qmd"), Date(2011, 12, 31), true);
+  });
+}
+BENCHMARK(ArchiveTenYears)->Unit(benchmark::kMillisecond);
+
+void DeleteFiveHundredPayees(benchmark::State& state) {
+  ChangeCopy(state, [](Data::Database& database, const FolderItem&) {
+    Data::Change change(database);
+    for (int64_t payee = 1; payee <= 500; ++payee) Data::DeletePayeeFromDB(database, payee);
+    change.Commit();
+  });
+}
+BENCHMARK(DeleteFiveHundredPayees)->Unit(benchmark::kMillisecond);
+
+void AskWhetherEightyCategoriesAreUsed(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state)
+    for (int64_t category = 1001; category <= 1080; ++category)
+      benchmark::DoNotOptimize(Data::CheckCategoryInUse(*database, category));
+}
+BENCHMARK(AskWhetherEightyCategoriesAreUsed)->Unit(benchmark::kMillisecond);
+
+void SetCategoryOfThirtyThousand(benchmark::State& state) {
+  Array<Variant> chosen;
+  for (int64_t i = 1; i <= 30000; ++i) chosen.Append(i);
+  ChangeCopy(state, [&](Data::Database& database, const FolderItem&) {
+    Data::SetBulkTransactionCategory(database, 30, chosen);
+  });
+}
+BENCHMARK(SetCategoryOfThirtyThousand)->Unit(benchmark::kMillisecond);
+
+}  // namespace
