@@ -101,10 +101,11 @@ bool SqlDatabase::Open(int flags) {
                                      nullptr, nullptr);
   }
   // A wrong key shows only when the file is read. The file is copied while it is open, so everything committed must be
-  // in the file itself, not in a log beside it.
+  // in the file itself, not in a log beside it, and nothing else.
   if (result == SQLITE_OK)
     result = SqlStatement(handle_, QStringLiteral("SELECT COUNT(*) FROM sqlite_master")).Finish();
   if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA journal_mode = DELETE")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_spill = OFF")).Finish();
   if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
   if (Note(result)) return true;
   sqlite3_close_v2(std::exchange(handle_, nullptr));

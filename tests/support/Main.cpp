@@ -4,6 +4,7 @@
 
 #include "app/App.h"
 #include "support/Drive.h"
+#include "support/SecondProcess.h"
 
 namespace {
 // The program's own application object, which writes down the errors that end in it.
@@ -33,12 +34,14 @@ int main(int argc, char** argv) {
   QTemporaryDir folder;
   qputenv("TALLYWICKE_STARTED", folder.filePath("started").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
+  qputenv("XDG_DATA_HOME", folder.filePath("share").toUtf8());  // the user's own files stay out of it
 
   // Dates and numbers look alike wherever the tests run.
   QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
 
   testing::InitGoogleTest(&argc, argv);
   TestApp application(argc, argv);
+  if (SecondProcess::Run(QCoreApplication::arguments())) return 0;
   testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest);
   return RUN_ALL_TESTS();
 }

@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "data/Backup.h"
+#include "data/DataFile.h"
+#include "data/Folders.h"
+#include "prefs/Preferences.h"
+#include "support/DataFile.h"
+#include "support/Drive.h"
+#include "support/Errors.h"
+
+namespace {
+
+void SetNotes(Data::Database& database, const QString& notes) {
+  database.SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ?", {notes});
+}
+
+QString Notes(const FolderItem& file) {
+  const Ref<Data::Database> database = Make<Data::Database>();
+  database->DatabaseFile = file;
+  database->Connect();
+  return database->SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh")->FieldAt(0).Text();
+}
+
+QStringList Names(const FolderItem& folder) {
+  QStringList names;
+  for (const FolderItem& child : folder.Children()) names.append(child.Name());
+  return names;
+}
+
+}  // namespace
+
+TEST(Backup, EachQuitMakesACopyThreeADay) {
+  DataFile file;
+  const QString day = Date().SqlText();
+  Preferences::BackupFolder = "/gone";  // the default folder takes its place
+  for (const QString notes : {"first", "second", "third", "fourth"}) {
+    SetNotes(*file, notes);
+    Data::MakeAutomatedBackup(App().MainDatabase);
+  }
+  const FolderItem folder = Data::GetDefaultBackupFolder();
+  EXPECT_EQ(Names(folder), QStringList({"Household " + day + " (2).qmb", "Household " + day + " (3).qmb",
+                                        "Household " + day + ".qmb"}));
+  EXPECT_EQ(Notes(folder.Child("Household " + day + ".qmb")), "first");
+  EXPECT_EQ(Notes(folder.Child("Household " + day + " (3).qmb")), "fourth");
+
+  const FolderItem chosen = file.Folder.Child("chosen");
+  FolderItem(chosen).CreateFolder();
+  Preferences::BackupFolder = chosen.AbsolutePath();
+  App().LastFile = "/somewhere/demo database.qmd";
+  Data::MakeAutomatedBackup(App().MainDatabase);
+  EXPECT_EQ(Names(chosen), QStringList());
+  App().LastFile = "/somewhere/Family.qmd";  // saved under another name since it was opened
+  Data::MakeAutomatedBackup(App().MainDatabase);
+  EXPECT_EQ(Names(chosen), QStringList("Family " + day + ".qmb"));
+  Preferences::BackupFolder.clear();
+}
+
+TEST(Backup, IsRestoredUnderTheNameOfItsFile) {
+  DataFile file;
+  const FolderItem backup = file.Folder.Child("Copy.qmb");
+  const FolderItem target = Data::GetDataFolder().Child("Household.qmd");
+  const auto restore = [&](std::initializer_list<const char*> answers) {
+    App().MainDatabase->Close();
+    for (const char* answer : answers) Drive::WhenMessage(answer);
+    App().MainDatabase = Data::OpenDatabaseFile(backup.AbsolutePath(), false);
+  };
+  SetNotes(*file, "old");
+  Data::MakeBackup(*file, backup);
+  restore({"OK", "OK"});
+  ASSERT_TRUE(App().MainDatabase);
+  EXPECT_EQ(App().LastFile, target.AbsolutePath());
+  EXPECT_EQ(Notes(target), "old");
+
+  SetNotes(*file, "newer");
+  Data::CopyRemoteFileBack(*file);
+  restore({"OK", "No"});
+  EXPECT_FALSE(App().MainDatabase);
+  EXPECT_EQ(Notes(target), "newer");
+  App().MainDatabase = Data::OpenDatabaseFile(target.AbsolutePath());
+  restore({"OK", "Yes", "OK"});
+  EXPECT_EQ(Notes(target), "old");
+  EXPECT_EQ(Names(target.Parent()), QStringList("Household.qmd"));
+
+  // A copy that was never named by a backup keeps its own name.
+  file->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET OriginalFilename = ''");
+  file->DatabaseFile.CopyTo(backup);
+  restore({"OK", "OK"});
+  EXPECT_EQ(App().LastFile, target.Parent().Child("Copy.qmd").AbsolutePath());
+}

@@ -1,0 +1,258 @@
+#include <gtest/gtest.h>
+
+#include "data/DataFile.h"
+#include "data/WorkingCopy.h"
+#include "support/DataFile.h"
+#include "support/Drive.h"
+#include "support/Errors.h"
+#include "support/FullDisk.h"
+#include "support/SecondProcess.h"
+
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace {
+
+QByteArray Contents(const FolderItem& item) {
+  QFile file(item.AbsolutePath());
+  return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+void Write(const FolderItem& item, const QByteArray& contents) {
+  QFile file(item.AbsolutePath());
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly) && file.write(contents) == contents.size());
+}
+
+QString Notes(Data::Database& database) {
+  return database.SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh")->FieldAt(0).Text();
+}
+
+void SetNotes(Data::Database& database, const QString& notes) {
+  database.SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ?", {notes});
+}
+
+// A connection to the user's file itself, as other programs make one.
+Ref<Data::Database> InPlace(const FolderItem& file, const QString& key = {}) {
+  const Ref<Data::Database> database = Make<Data::Database>();
+  database->DatabaseFile = file;
+  database->EncryptionKey = key;
+  return database->Connect() ? database : nullptr;
+}
+
+int64_t FilesIn(const FolderItem& folder) {
+  return static_cast<int64_t>(folder.Children().size());
+}
+
+// Saves for ever: the notes count the saves, and a long text makes each of them last.
+const SecondProcess::Program Saver("saver", [](const QStringList& arguments) {
+  const Ref<Data::Database> database = Data::OpenDatabaseFile(arguments[0]);
+  for (int64_t count = 1;; ++count) {
+    Data::Change change(*database);
+    SetNotes(*database, QString::number(count));
+    database->SQLExecuteSafe("UPDATE Payees SET Notes = ?", {QString::number(count).repeated(1'000'000)});
+    change.Commit();
+    if (!Data::CopyRemoteFileBack(*database)) return;
+    puts("saved");
+    fflush(stdout);
+  }
+});
+
+// Writes into the file where it lies and stops in the middle.
+const SecondProcess::Program Writer("writer", [](const QStringList& arguments) {
+  const Ref<Data::Database> database = InPlace(FolderItem::FromPath(arguments[0]));
+  database->SQLExecute("PRAGMA cache_size = 1");
+  database->SQLExecute("PRAGMA cache_spill = 1");
+  const Data::Change change(*database);
+  database->SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0");
+  database->SQLExecuteSafe("UPDATE Payees SET Notes = ?", {QString(100'000, 'x')});
+  puts("written");
+  fflush(stdout);
+  pause();
+});
+
+const SecondProcess::Program Reader("reader", [](const QStringList& arguments) {
+  const Ref<Data::Database> database = Data::OpenDatabaseFile(arguments[0]);
+  puts(database ? "open" : "refused");
+  fflush(stdout);
+  pause();
+});
+
+}  // namespace
+
+TEST(OpenFile, TheUsersFileChangesOnlyWhenItIsSaved) {
+  DataFile file;
+  const QByteArray before = Contents(file.File);
+  chmod(qUtf8Printable(file.File.AbsolutePath()), 0640);
+  const FolderItem copy = file->DatabaseFile;
+  EXPECT_EQ(copy.Name(), "Household.qmd");
+  SetNotes(*file, "new");
+  EXPECT_EQ(Contents(file.File), before);
+
+  ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
+  EXPECT_EQ(Notes(*InPlace(file.File)), "new");
+  struct stat state;
+  stat(qUtf8Printable(file.File.AbsolutePath()), &state);
+  EXPECT_EQ(state.st_mode & 0777, 0640u);
+  EXPECT_EQ(FilesIn(file.Folder), 1);
+
+  // Save As
+  const FolderItem other = file.Folder.Child("Family.qmd");
+  App().LastFile = other.AbsolutePath();
+  SetNotes(*file, "family");
+  file.SaveAndReopen();
+  EXPECT_EQ(Notes(*file), "family");
+  EXPECT_EQ(Notes(*InPlace(file.File)), "new");
+  EXPECT_FALSE(copy.Parent().Exists());
+}
+
+TEST(OpenFile, AFailedSaveLeavesTheUsersFile) {
+  DataFile file;
+  Errors errors;
+  const QByteArray before = Contents(file.File);
+  SetNotes(*file, QString(100'000, 'x'));
+  {
+    FullDisk disk(50'000);
+    EXPECT_FALSE(Data::CopyRemoteFileBack(*file));
+  }
+  EXPECT_EQ(errors.Take(), "Error copying new file.");
+  EXPECT_EQ(errors.LastPlace, "CopyRemoteFileBack");
+
+  // Root may write everywhere, so it goes as another user.
+  chmod(qUtf8Printable(file.Folder.AbsolutePath()), 0555);
+  const uid_t user = geteuid();
+  EXPECT_EQ(seteuid(user == 0 ? 65534 : user), 0);
+  EXPECT_FALSE(Data::CopyRemoteFileBack(*file));
+  EXPECT_EQ(seteuid(user), 0);
+  EXPECT_EQ(errors.Take(), "Error copying new file.");
+  EXPECT_EQ(errors.LastCode, EACCES);
+  chmod(qUtf8Printable(file.Folder.AbsolutePath()), 0755);
+
+  EXPECT_EQ(Contents(file.File), before);
+  EXPECT_EQ(FilesIn(file.Folder), 1);
+  EXPECT_TRUE(Data::CopyRemoteFileBack(*file));
+}
+
+TEST(OpenFile, AProgramKilledWhileItSavesLeavesAWholeFile) {
+  DataFile file;
+  file.SaveAndReopen();
+  App().MainDatabase->Close();
+  for (const int milliseconds : {0, 3, 7, 12, 18, 25}) {
+    SecondProcess saver("saver", {file.File.AbsolutePath()});
+    ASSERT_TRUE(saver.WaitForOutput("saved"));
+    Application::Pause(milliseconds);
+    saver.Kill();
+    App().MainDatabase = Data::OpenDatabaseFile(file.File.AbsolutePath());
+    ASSERT_TRUE(App().MainDatabase);
+    EXPECT_EQ(file->SQLSelectSafe("PRAGMA integrity_check")->FieldAt(0).Text(), "ok");
+    EXPECT_EQ(file->SQLSelectSafe("SELECT Notes FROM Payees LIMIT 1")->FieldAt(0).Text(),
+              Notes(*file).repeated(1'000'000));
+    App().MainDatabase->Close();
+  }
+}
+
+TEST(OpenFile, WhatACrashLeftHalfWrittenIsUndone) {
+  DataFile file;
+  App().MainDatabase->Close();
+  const QByteArray before = Contents(file.File);
+  SecondProcess writer("writer", {file.File.AbsolutePath()});
+  ASSERT_TRUE(writer.WaitForOutput("written"));
+  writer.Kill();
+  ASSERT_NE(Contents(file.File), before);
+  ASSERT_EQ(FilesIn(file.Folder), 2);
+
+  App().MainDatabase = Data::OpenDatabaseFile(file.File.AbsolutePath());
+  ASSERT_TRUE(App().MainDatabase);
+  const QString balances = "SELECT SUM(InitialBalance) FROM Accounts";
+  EXPECT_EQ(file->SQLSelectSafe(balances)->FieldAt(0).Double(), 8000);
+  ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
+  EXPECT_EQ(FilesIn(file.Folder), 1);
+  EXPECT_EQ(InPlace(file.File)->SQLSelectSafe(balances)->FieldAt(0).Double(), 8000);
+}
+
+TEST(OpenFile, AFileIsOpenInOneProgramOnly) {
+  DataFile file;
+  SecondProcess refused("reader", {file.File.AbsolutePath()});
+  // The second program waits with its message, or has answered.
+  EXPECT_FALSE(refused.WaitForOutput("open", 1500));
+  refused.Kill();
+
+  App().MainDatabase->Close();
+  SecondProcess reader("reader", {file.File.AbsolutePath()});
+  ASSERT_TRUE(reader.WaitForOutput("open"));
+  Drive::WhenMessage("OK");
+  EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
+  EXPECT_EQ(Drive::LastMessage(),
+            "The file 'Household.qmd' is already open in another running Tallywicke. Please close it there first.");
+  reader.Kill();
+  EXPECT_TRUE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
+}
+
+TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
+  const struct {
+    const char *Damage, *Message;
+  } cases[] = {
+      {"UPDATE BrivaneQuillmarsh SET SchemaVersion = 36",
+       "The specified file cannot be opened because its schema version appears to be newer than the schema version "
+       "supported by your copy of Tallywicke.\n\nFile's Version:  36 - Supported Version:  35"},
+      {"DELETE FROM BrivaneQuillmarsh", "The specified file cannot be opened because it appears to be damaged."},
+      {"UPDATE Currencies SET BaseCurrency = 0",
+       "The specified file cannot be opened because it appears to be damaged."},
+      {"DROP TABLE BrivaneQuillmarsh",
+       "Error selecting record(s):\nno such table: BrivaneQuillmarsh\nSELECT SchemaVersion FROM BrivaneQuillmarsh"},
+      {"UPDATE BrivaneQuillmarsh SET SchemaVersion = 19",
+       "Error executing SQL:\nduplicate column name: OfxAppCode\nALTER TABLE Accounts ADD COLUMN OfxAppCode VARCHAR"},
+  };
+  DataFile file;
+  Errors errors;
+  App().MainDatabase->Close();
+  App().LastFile = "/before.qmd";
+  const QByteArray whole = Contents(file.File);
+  for (const auto& each : cases) {
+    Write(file.File, whole);
+    InPlace(file.File)->SQLExecuteSafe(each.Damage);
+    const QByteArray before = Contents(file.File);
+    EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath())) << each.Damage;
+    EXPECT_EQ(errors.Take(), each.Message);
+    EXPECT_EQ(Contents(file.File), before);
+  }
+
+  Write(file.File, "Dear diary, this is no database. It only bears the name of one.");
+  App().PasswordHandler = [](const QString&) { return std::nullopt; };
+  EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
+  App().PasswordHandler.Clear();
+  EXPECT_EQ(FilesIn(file.Folder), 1);
+  EXPECT_EQ(App().LastFile, "/before.qmd");
+  EXPECT_EQ(errors.Take(), "");
+}
+
+TEST(OpenFile, APasswordIsNeededFromThenOn) {
+  DataFile file;
+  QString asked;
+  QStringList answers;
+  App().PasswordHandler = [&](const QString& name) {
+    asked = name;
+    return std::optional(answers.takeFirst());
+  };
+  for (const QString password : {"Geheim ", "other", ""}) {
+    SCOPED_TRACE(password.toStdString());
+    ASSERT_TRUE(file->Encrypt(password));
+    SetNotes(*file, "after " + password);
+    ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
+    for (const FolderItem& each : {file.File, file->DatabaseFile}) {
+      EXPECT_EQ(Contents(each).startsWith("SQLite format 3"), password.isEmpty());
+      EXPECT_EQ(Contents(each).contains("Green Grocer"), password.isEmpty());
+    }
+    App().MainDatabase->Close();
+    asked.clear();
+    if (!password.isEmpty()) {
+      answers = {"geheim ", password};
+      Drive::WhenMessage("OK");
+    }
+    App().MainDatabase = Data::OpenDatabaseFile(file.File.AbsolutePath());
+    ASSERT_TRUE(App().MainDatabase);
+    EXPECT_EQ(asked, password.isEmpty() ? "" : "Household.qmd");
+    EXPECT_EQ(Notes(*file), "after " + password);
+  }
+  App().PasswordHandler.Clear();
+  EXPECT_EQ(Drive::LastMessage(), "The password you have entered is incorrect, please try again.");
+}
