@@ -2,10 +2,12 @@
 
 #include <benchmark/benchmark.h>
 
+#include "framework/Application.h"
+
 int main(int argc, char** argv) {
   benchmark::Initialize(&argc, argv);
   if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
-  QApplication application(argc, argv);
+  Application application(argc, argv);
   Ledger();
   benchmark::RunSpecifiedBenchmarks();
 }

@@ -139,7 +139,7 @@ Application::Application(int& argumentCount, char** arguments)
 }
 
 Application::~Application() {
-  state_->Shown.clear();
+  std::exchange(state_->Shown, {}).clear();  // each window takes itself off the lists
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 

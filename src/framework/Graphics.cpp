@@ -248,5 +248,8 @@ void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t
 }
 
 void Graphics::DrawWindow(const Window& window, int64_t x, int64_t y) {
-  window.Widget()->render(painter_, QPoint(Int(x), Int(y)));
+  // The content stands below the menu bar.
+  QWidget* frame = window.Widget();
+  const QRect content = Box(0, frame->height() - window.Height(), window.Width(), window.Height());
+  frame->render(painter_, QPoint(Int(x), Int(y)), content);
 }

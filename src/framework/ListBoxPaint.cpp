@@ -33,7 +33,7 @@ void DrawCheckBox(QPainter& painter, const QRect& place, bool isChecked, const Q
 
 void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
   redrawPending_ = false;
-  const Geometry shape = Shape();  // a copy: the handlers may change the list
+  const Geometry shape = Shape();
   const QPalette palette = List.Widget()->palette();
   const QRect all = List.Widget()->rect();
   const QRect rows(static_cast<int>(shape.Left), static_cast<int>(shape.Top), static_cast<int>(shape.Width),
@@ -42,21 +42,19 @@ void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
 
   painter.save();
   painter.setClipRect(rows, Qt::IntersectClip);
-  int64_t height = List.RowHeight(), top = TopRow(), offset = OffsetX();
-  int64_t first = top + std::max<int64_t>(dirty.top() - shape.Top, 0) / height;
-  int64_t last = top + (std::min<int64_t>(dirty.bottom(), rows.bottom()) - shape.Top) / height;
+  const QRect visible = rows & dirty;
+  const int64_t first = TopRow() + (visible.top() - shape.Top) / List.RowHeight();
+  const int64_t last = TopRow() + (visible.bottom() - shape.Top) / List.RowHeight();
+  // The handlers may take rows and columns away.
   for (int64_t row = first; row <= last && row < Count(); ++row) {
-    for (int64_t column = 0; column < ColumnCount && column + 1 < std::ssize(shape.Edges); ++column) {
-      int64_t left = shape.Left - offset + shape.Edges[static_cast<size_t>(column)];
-      int64_t right = shape.Left - offset + shape.Edges[static_cast<size_t>(column + 1)];
-      if (left == right || right <= dirty.left() || left > dirty.right()) continue;
+    for (int64_t column = 0; column < ColumnCount && row < Count(); ++column) {
+      const QRect place = CellPlace(row, column);
+      if (!place.intersects(visible)) continue;
       painter.save();
-      painter.setClipRect(static_cast<int>(left), static_cast<int>(shape.Top + (row - top) * height),
-                          static_cast<int>(right - left), static_cast<int>(height), Qt::IntersectClip);
-      painter.translate(static_cast<double>(left), static_cast<double>(shape.Top + (row - top) * height));
-      PaintCell(painter, row, column, right - left);
+      painter.setClipRect(place, Qt::IntersectClip);
+      painter.translate(place.topLeft());
+      PaintCell(painter, row, column, place.width());
       painter.restore();
-      if (row >= Count()) break;
     }
   }
   painter.restore();
@@ -154,13 +152,7 @@ void ListBox::State::PaintCell(QPainter& painter, int64_t row, int64_t column, i
 
   const QPoint corner = CellPlace(row, column).topLeft();
   int64_t left = Padding;
-  if (column == 0 && Hierarchical) {
-    if (Row(row).Folder) {
-      DrawTriangle(painter, QRectF(TrianglePlace(row).translated(-corner)).center() - QPointF(2, 0),
-                   Row(row).Expanded ? 0 : -90, palette.color(isMarked ? QPalette::HighlightedText : QPalette::Shadow));
-    }
-    left += (Row(row).Indent + 1) * IndentWidth;
-  }
+  if (column == 0 && Hierarchical) left += (Row(row).Indent + 1) * IndentWidth;
   if (QRect box = CheckBoxPlace(row, column); !box.isNull()) {
     box.translate(-corner);
     DrawCheckBox(painter, box, List.CellCheck(row, column), palette);
@@ -172,6 +164,11 @@ void ListBox::State::PaintCell(QPainter& painter, int64_t row, int64_t column, i
   }
   g.SetForeColor(palette.color(isMarked ? QPalette::HighlightedText : QPalette::Text));
   PaintText(g, row, column, left);
+
+  if (column > 0 || row >= Count() || TrianglePlace(row).isNull()) return;
+  // On a selected row it takes the colour of the text, which the owner may have chosen.
+  DrawTriangle(painter, QRectF(TrianglePlace(row).translated(-corner)).center() - QPointF(2, 0),
+               Row(row).Expanded ? 0 : -90, Row(row).Selected ? g.ForeColor() : palette.color(QPalette::Shadow));
 }
 
 void ListBox::State::PaintText(Graphics& g, int64_t row, int64_t column, int64_t left) {

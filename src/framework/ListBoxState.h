@@ -142,8 +142,7 @@ struct ListBox::State {
   void EndEdit(bool keepsText);
   void PlaceEditor();
 
-  QScrollBar* VerticalBar = nullptr;
-  QScrollBar* HorizontalBar = nullptr;
+  QPointer<QScrollBar> VerticalBar, HorizontalBar;
   bool ContextClick = false;
 
  private:
