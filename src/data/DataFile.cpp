@@ -8,6 +8,8 @@
 #include "framework/Replacement.h"
 #include "framework/Text.h"
 
+#include <QFileInfo>
+
 namespace Data {
 
 namespace {
@@ -43,6 +45,8 @@ Ref<Database> Database::CreateNewDatabase(const FolderItem& file) {
     change.Commit();
     return database;
   } catch (const DatabaseException&) {
+    database->Close();
+    FolderItem(file).Delete();  // nothing is in it, and it would be in the way of the next try
     return {};
   }
 }
@@ -102,7 +106,7 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
 // The place of a backup in the data folder: the file that it was made from, or one of its own name.
 FolderItem RestoreTarget(const FolderItem& backupFile, Database& backup) {
   QString name = backup.SQLSelectSafe("SELECT OriginalFilename FROM BrivaneQuillmarsh")->FieldAt(0).Text();
-  if (name.isEmpty()) name = backupFile.Name().section('.', 0, -2);
+  if (name.isEmpty()) name = QFileInfo(backupFile.Name()).completeBaseName();
   if (!EndsWith(name, "qmd")) name += ".qmd";
   return GetDataFolder().Child(name);
 }
@@ -142,9 +146,8 @@ Ref<Database> Restore(const FolderItem& file) {
 
   const Ref<Database> database = OpenWorkingCopy(target);
   const QString done =
-      "You have successfully restored your backup file. Now your restored backup file is located at '%1', please "
-      "launch "
-      "this file from now on (not the original backup file).";
+      "You have successfully restored your backup file. Now your restored backup file is located at '%1', "
+      "please launch this file from now on (not the original backup file).";
   MessageDialog message;
   message.Message = done.arg(target.AbsolutePath());
   message.Title = title;

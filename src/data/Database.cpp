@@ -30,8 +30,8 @@ void Database::Fail(const QString& head, const QString& place, const QString& st
 
 // SQLite ends a transaction by itself on a full disk or an I/O error. The user has been told then; what the caller
 // still writes would stand alone, as half of the change.
-void Database::CheckTransaction() {
-  if (depth_ > 0 && !InTransaction()) throw DatabaseException(*this, "The transaction has been ended.");
+void Database::CheckTransaction(int64_t depth) {
+  if (depth > 0 && !InTransaction()) throw DatabaseException(*this, "The transaction has been ended.");
 }
 
 void Database::Finish(bool commit) {
@@ -39,7 +39,7 @@ void Database::Finish(bool commit) {
 }
 
 void Database::SQLExecuteSafe(const QString& statement, const Values& values, bool commit) {
-  CheckTransaction();
+  CheckTransaction(depth_);
   SQLExecute(statement, values);
   if (Error()) Fail("Error executing SQL:", "SqlExecuteSafe", statement);
   Finish(commit);
@@ -57,7 +57,7 @@ void Database::ForEachSafe(const QString& statement, const Values& values, const
 }
 
 void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit) {
-  CheckTransaction();
+  CheckTransaction(depth_);
   DatabaseRecord row = record;
   if ((table == "Payees" || table == "Accounts") && row.Value("ID").IsNone()) row.Set("ID", NewRowId(table));
   InsertRecord(table, row);
@@ -90,7 +90,7 @@ int64_t Database::NewRowId(const QString& table) {
 }
 
 void Database::BeginTransactionSafe() {
-  CheckTransaction();
+  CheckTransaction(depth_);
   SQLExecute(depth_ == 0 ? "BEGIN TRANSACTION" : "SAVEPOINT Change");
   if (Error()) Fail("Error beginning transaction:", "BeginTransactionSafe");
   depth_++;
@@ -142,7 +142,7 @@ Change::~Change() {
 }
 
 void Change::Commit() {
-  database_->CheckTransaction();
+  database_->CheckTransaction(depth_);
   database_->CommitTransactionSafe();
   open_ = false;
 }
@@ -153,14 +153,14 @@ void EditSafe(const Ref<RecordSet>& rows, Database& database) {
 }
 
 void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
-  database.CheckTransaction();
+  database.CheckTransaction(database.depth_);
   rows->Update();
   if (database.Error()) database.Fail("Error updating record:", "UpdateSafe");
   database.Finish(commit);
 }
 
 void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
-  database.CheckTransaction();
+  database.CheckTransaction(database.depth_);
   rows->Delete();
   if (database.Error()) database.Fail("Error deleting record:", "DeleteRecord");
   database.Finish(commit);

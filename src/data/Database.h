@@ -36,11 +36,6 @@ class Database : public SqlDatabase {
   // Streams the rows instead of keeping them: for sums and maps over many rows. The function must not write.
   void ForEachSafe(const QString& statement, const Values& values, const std::function<void(const Row&)>& row);
   void InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit = false);
-  // Transactions nest: inside an open one, begin sets a mark, and its commit or rollback ends only what came after.
-  // Without an open one, commit and rollback do nothing. Use Change instead of calling these.
-  void BeginTransactionSafe();
-  void CommitTransactionSafe();
-  void RollbackTransactionSafe();
 
   // --- Balances
   // The account's balance, of cleared entries only if asked for, up to and including a day if there is one.
@@ -121,8 +116,14 @@ class Database : public SqlDatabase {
   friend void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
   friend void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
 
+  // Reached through Change. Transactions nest: inside an open one, begin sets a mark, and its commit or rollback ends
+  // only what came after. Without an open one, commit and rollback do nothing.
+  void BeginTransactionSafe();
+  void CommitTransactionSafe();
+  void RollbackTransactionSafe();
+
   [[noreturn]] void Fail(const QString& head, const QString& place, const QString& statement = {});
-  void CheckTransaction();
+  void CheckTransaction(int64_t depth);
   void Finish(bool commit);
   int64_t NewRowId(const QString& table);
 

@@ -1,5 +1,7 @@
 #include "data/Defaults.h"
 
+#include "data/Codes.h"
+
 namespace Data {
 
 namespace {
@@ -159,7 +161,7 @@ void Database::AddDefaultNumberItems() {
 void Database::AddCategoryToDB(const QString& name, int64_t parentId, bool expense, bool taxRelated) {
   DatabaseRecord record;
   record.Set("Name", name);
-  record.Set("Type", 10);
+  record.Set("Type", AccountType::Category);
   if (parentId != -1) record.Set("ParentCategoryID", parentId);
   record.Set("Expense", expense);
   record.Set("TaxRelated", taxRelated);

@@ -77,8 +77,6 @@ TEST(Database, AChangeIsWholeOrGone) {
   EXPECT_EQ(Count(*file, "Payees"), before + 2);
   EXPECT_EQ(file->SQLSelectSafe("SELECT * FROM Payees WHERE Name = 'Undone'")->RecordCount(), 0);
 
-  file->CommitTransactionSafe();  // nothing is open: both are silent
-  file->RollbackTransactionSafe();
   EXPECT_EQ(errors.Take(), "");
 }
 

@@ -2,6 +2,7 @@
 
 #include "support/DataFile.h"
 #include "support/Errors.h"
+#include "support/FullDisk.h"
 
 TEST(NewFile, HoldsItsDefaults) {
   QTemporaryDir folder;
@@ -31,4 +32,11 @@ TEST(NewFile, HoldsItsDefaults) {
   EXPECT_FALSE(Data::Database::CreateNewDatabase(FolderItem::FromPath("/nowhere/New.qmd")));
   EXPECT_TRUE(errors.Take().startsWith("Error creating database file:\n"));
   EXPECT_EQ(errors.LastPlace, "CreateNewDatabase");
+  {
+    FullDisk disk(8000);
+    const FolderItem full = place.Parent().Child("Full.qmd");
+    EXPECT_FALSE(Data::Database::CreateNewDatabase(full));
+    EXPECT_FALSE(full.Exists());
+  }
+  EXPECT_EQ(errors.Messages.size(), 1);
 }
