@@ -101,7 +101,7 @@ void RemoveOldTransactions(Database& database, const Date& date) {
     DeleteTransactions(database, "<= ?", date.SqlText());
 
     const Balances after = GetAllAccountBalances(database);
-    const auto accounts = database.SQLSelectSafe("SELECT ID, InitialBalance FROM Accounts WHERE Type <> 10");
+    const auto accounts = database.SQLSelectSafe("SELECT ID, InitialBalance FROM Accounts WHERE Type IS NOT 10");
     for (; !accounts->AtEnd(); accounts->MoveNext()) {
       const int64_t id = accounts->Field("ID").Integer();
       const Currency opening = accounts->Field("InitialBalance").Money() + before.at(id) - after.at(id);

@@ -86,7 +86,7 @@ Balances Sum(Database& database, const Question& question) {
   database.ForEachSafe(
       "SELECT Splits.CategoryID, Splits.Withdrawal, Splits.Deposit, Splits.Rate, Splits.Status "
       "FROM Splits CROSS JOIN Transactions ON Transactions.ID = Splits.TransactionID "
-      "WHERE Splits.CategoryID IN (SELECT ID FROM Accounts WHERE Type <> 10)" +
+      "WHERE Splits.CategoryID IN (SELECT ID FROM Accounts WHERE Type IS NOT 10)" +
           ofLine + untilDay,
       values, [&](const Row& row) { transfer(find(row.Integer(0)), row, 1); });
   for (const auto& [account, amount] : transfers) account->Add(amount);

@@ -38,7 +38,7 @@ bool CheckCategoryParent(Database& database, int64_t categoryId) {
 }
 
 bool CheckLastAccount(Database& database) {
-  return IsOnlyOne(database, "Type <> 10");
+  return IsOnlyOne(database, "Type IS NOT 10");
 }
 
 bool CheckLastCategory(Database& database) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-int64_t Insert(Data::Database& database, const QString& table, std::initializer_list<std::pair<QString, Variant>> row) {
+int64_t Insert(Data::Database& database, const QString& table, const DataFile::Columns& row) {
   DatabaseRecord record;
   for (const auto& [column, value] : row) record.Set(column, value);
   database.InsertRecordSafe(table, record);
@@ -38,6 +38,10 @@ void DataFile::SaveAndReopen() {
 
 Data::Database& DataFile::operator*() const {
   return *App().MainDatabase;
+}
+
+int64_t DataFile::Add(const QString& table, const Columns& row) {
+  return Insert(**this, table, row);
 }
 
 void DataFile::Fill(Data::Database& database) {

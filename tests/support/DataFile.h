@@ -23,6 +23,9 @@ class DataFile {
   Data::Database* operator->() const { return &**this; }
   Data::Database& operator*() const;
 
+  using Columns = std::vector<std::pair<QString, Variant>>;
+  int64_t Add(const QString& table, const Columns& row);  // one more row; its identifier
+
   // What a user's save, quit and next start do: afterwards only what is in his file counts.
   void SaveAndReopen();
 

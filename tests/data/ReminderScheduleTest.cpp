@@ -1,0 +1,121 @@
+#include "data/ReminderSchedule.h"
+
+#include "support/DataFile.h"
+#include "support/Errors.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Date Today(int64_t days = 0) {
+  Date day;
+  day.SetMidnight();
+  day.SetDay(day.Day() + days);
+  return day;
+}
+
+// A reminder due so many days from now, with a line of its own.
+int64_t Remind(DataFile& file, int64_t days, const Variant& repeat, const Variant& end = nullptr) {
+  const int64_t id = file.Add(
+      "Reminders", {{"ReminderDate", Today(days)}, {"Repeat", repeat}, {"EndDate", end}, {"AutoRecord", true}});
+  file.Add("Splits", {{"ReminderID", id}, {"Withdrawal", 5}});
+  return id;
+}
+
+// "gone", or the days from now until the reminder is due.
+QString Due(const DataFile& file, int64_t id) {
+  const auto row = file->SQLSelectSafe("SELECT ReminderDate FROM Reminders WHERE ID = ?", {id});
+  const int64_t lines = file->SQLSelectSafe("SELECT ID FROM Splits WHERE ReminderID = ?", {id})->RecordCount();
+  EXPECT_EQ(lines, row->RecordCount());
+  if (row->AtEnd()) return "gone";
+  return QString::number(row->Field("ReminderDate").DateValue().DayNumber() - Today().DayNumber());
+}
+
+}  // namespace
+
+TEST(ReminderSchedule, StepsFromOneOccurrenceToTheNext) {
+  const struct {
+    const char* Repeat;
+    const char* Dates;
+  } cases[] = {
+      {"1,2", "2015-01-31 2015-02-28 2015-03-28 2015-04-28"},
+      {"1,2", "2016-01-31 2016-02-29 2016-03-29"},
+      {"3,2", "2023-11-30 2024-02-29"},
+      {"13,2", "2015-11-10 2016-12-10"},
+      {"14,2", "2023-05-15 2024-07-15"},
+      {"1,3", "2016-02-29 2017-02-28 2018-02-28"},
+      {"4,3", "2024-02-29 2028-02-29"},
+      {"2,1", "2015-12-25 2016-01-08"},
+      {"10,0", "2023-12-25 2024-01-04"},
+      {"1,0", "2015-12-31 2016-01-01"},
+      {"99999,0", "9999-01-01 -"},
+      {"1,3", "9999-12-31 -"},
+      {"", "2016-03-01 -"},
+      {"3", "2016-03-01 -"},
+      {"3,", "2016-03-01 -"},
+      {"3,4", "2016-03-01 -"},
+      {"0,1", "2016-03-01 -"},
+      {"-1,0", "2016-03-01 -"},
+  };
+  for (const auto& [repeat, dates] : cases) {
+    const QStringList expected = QString(dates).split(' ');
+    Date day = Date::FromSql(expected[0]);
+    for (qsizetype i = 1; i < expected.size(); ++i) {
+      day = Data::Repetition(repeat).After(day);
+      EXPECT_EQ(day ? day.SqlText() : "-", expected[i]) << repeat << " after " << expected[i - 1].toStdString();
+    }
+  }
+}
+
+TEST(ReminderSchedule, MovesOnOrGoes) {
+  DataFile file;
+  const struct {
+    int64_t Days;
+    Variant Repeat, End;
+    const char* Due;
+  } cases[] = {
+      {0, nullptr, nullptr, "gone"}, {0, nullptr, Today(9), "gone"}, {-9, "1,1", nullptr, "-2"},
+      {-3, "1,1", Today(0), "4"},    {-3, "1,1", Today(-1), "gone"}, {-3, "1,7", nullptr, "gone"},
+      {5, "2,0", Today(1), "7"},
+  };
+  for (const auto& [days, repeat, end, due] : cases) {
+    const int64_t id = Remind(file, days, repeat, end);
+    Data::UpdateReminder(*file, id);
+    EXPECT_EQ(Due(file, id), due) << days << ' ' << repeat.Text().toStdString();
+  }
+  Data::UpdateReminder(*file, 9999);
+  EXPECT_FALSE(file->InTransaction());
+}
+
+TEST(ReminderSchedule, AReminderThatCannotBeMovedStaysWhole) {
+  DataFile file;
+  Errors errors;
+  const int64_t id = Remind(file, 0, nullptr);
+  file->SQLExecuteSafe("CREATE TRIGGER Refuse BEFORE DELETE ON Splits BEGIN SELECT RAISE(ABORT, 'refused'); END");
+  Data::UpdateReminder(*file, id);
+  EXPECT_EQ(errors.Messages.size(), 1);
+  EXPECT_EQ(Due(file, id), "0");
+}
+
+TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
+  DataFile file;
+  const int64_t weekly = Remind(file, -15, "1,1"), once = Remind(file, 0, nullptr), later = Remind(file, 1, "1,0");
+  const int64_t ended = Remind(file, -22, "1,1", Today(-10)), over = Remind(file, -3, "1,1", Today(-5));
+  const int64_t stuck = Remind(file, -1, "1,0");
+  const int64_t byHand = Remind(file, -30, "1,0");
+  file->SQLExecuteSafe("UPDATE Reminders SET AutoRecord = 0 WHERE ID = ?", {byHand});
+
+  QStringList recorded;
+  const auto name = [&](int64_t id) {
+    return id == weekly ? "weekly" : id == once ? "once" : id == ended ? "ended" : id == stuck ? "stuck" : "?";
+  };
+  Data::ProcessAutoRecordReminders(*file, [&](int64_t id) {
+    recorded.append(name(id) + Due(file, id));
+    if (id != stuck) Data::UpdateReminder(*file, id, true);
+  });
+  EXPECT_EQ(recorded.join(' '), "weekly-15 once0 ended-22 stuck-1 weekly-8 ended-15 weekly-1");
+  EXPECT_EQ(Due(file, weekly), "6");
+  EXPECT_EQ(Due(file, later), "1");
+  EXPECT_EQ(Due(file, byHand), "-30");
+  for (const int64_t id : {once, ended, over}) EXPECT_EQ(Due(file, id), "gone");
+}
