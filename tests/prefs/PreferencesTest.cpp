@@ -2,39 +2,33 @@
 
 #include <gtest/gtest.h>
 
-#include <QTemporaryDir>
+#include <QDir>
 
 #include "app/App.h"
 #include "data/Database.h"
+#include "data/Folders.h"
 #include "support/Drive.h"
 
 namespace {
 
 class PreferencesFile : public testing::Test {
  protected:
-  void SetUp() override { qputenv("XDG_DATA_HOME", folder_.path().toUtf8()); }
   void TearDown() override {
     App().MainDatabase = nullptr;
     App().LastFile.clear();
-    qunsetenv("XDG_DATA_HOME");
   }
 
-  QString Path() const { return folder_.filePath("com.tallywicke.2016/Tallywicke Prefs"); }
-  void Write(const QByteArray& text) {
-    QDir().mkpath(QFileInfo(Path()).path());
+  static QString Path() { return Data::GetAppDataFolder().Child("Tallywicke Prefs").AbsolutePath(); }
+  static void Write(const QByteArray& text) {
     QFile file(Path());
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
     file.write(text);
   }
-  QList<QByteArray> Lines() {
+  static bool HasLine(const QByteArray& line) {
     QFile file(Path());
     EXPECT_TRUE(file.open(QIODevice::ReadOnly));
-    return file.readAll().split('\n');
+    return file.readAll().split('\n').contains(line);
   }
-  bool HasLine(const QByteArray& line) { return Lines().contains(line); }
-
- private:
-  QTemporaryDir folder_;
 };
 
 class PlainWindow : public Window {
@@ -111,7 +105,8 @@ TEST_F(PreferencesFile, RemembersTheOpenDataFileButNotTheDemoFile) {
 }
 
 TEST_F(PreferencesFile, TellsWhenItCantBeWritten) {
-  QDir().mkpath(Path());  // a folder in its place
+  QFile::remove(Path());
+  QDir().mkdir(Path());  // a folder in its place
   try {
     Preferences::SaveOptions();
     FAIL();
@@ -119,6 +114,7 @@ TEST_F(PreferencesFile, TellsWhenItCantBeWritten) {
     EXPECT_EQ(exception.Message, "Error writing preferences file");
     EXPECT_NE(exception.ErrorNumber, 0);
   }
+  QDir().rmdir(Path());
 }
 
 TEST(Preferences, ColumnsBehindTheAmountMakeRoomForCredit) {

@@ -33,6 +33,9 @@ int main(int argc, char** argv) {
   // Programs of the desktop that the tests start are the ones in Stand-ins, which write down their arguments.
   QTemporaryDir folder;
   qputenv("TALLYWICKE_STARTED", folder.filePath("started").toUtf8());
+  // The preferences and files of whoever runs the tests stay out of them.
+  qputenv("XDG_DATA_HOME", folder.filePath("data").toUtf8());
+  qputenv("XDG_CONFIG_HOME", folder.filePath("config").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
   qputenv("XDG_DATA_HOME", folder.filePath("share").toUtf8());  // the user's own files stay out of it
 
