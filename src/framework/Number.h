@@ -15,8 +15,9 @@ QString ToText(double value);
 QString ToPlainText(double value);
 QString ToPlainText(Currency value);
 
-// A pattern such as "-#,##0.00": "-" a minus below zero, "#" integer digits, "," groups of three, "." the decimal mark,
-// "0" behind it one decimal each. No digit stands before the mark of a value below 1: ".5000"; zero itself has one.
+// A pattern such as "-#,.00": "-" a minus below zero, "#" integer digits, "," groups of three, "." the decimal mark,
+// "0" behind it one decimal each. Before the mark of a value below 1 stands no digit (".50", though "0.00"), unless the
+// pattern has a "0" there too: "-#,0.00".
 QString Format(double value, const QString& pattern);
 
 QString SystemDecimalPoint();

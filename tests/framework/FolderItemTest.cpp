@@ -1,6 +1,7 @@
 #include "framework/FolderItem.h"
 
 #include "framework/TextStream.h"
+#include "support/Drive.h"
 #include "support/FullDisk.h"
 
 #include <gtest/gtest.h>
@@ -148,4 +149,11 @@ TEST_F(FolderItemTest, FullDiskIsToldAndLeavesTheOldFile) {
   text = nullptr;
   EXPECT_EQ(Read(target), "old");
   EXPECT_EQ(folder.Children().size(), 2u);
+}
+
+TEST_F(FolderItemTest, FolderOpensInTheFileManager) {
+  folder.OpenOnDesktop();
+  QStringList started;
+  EXPECT_TRUE(Drive::WaitFor([&] { return !(started = Drive::TakeStarted()).isEmpty(); }));
+  EXPECT_EQ(started, QStringList("xdg-open\t" + folder.AbsolutePath()));
 }
