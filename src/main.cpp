@@ -1,6 +1,5 @@
-#include "framework/Application.h"
+#include "app/App.h"
 
 int main(int argc, char** argv) {
-  QApplication application(argc, argv);
-  return 0;
+  return TallywickeApp(argc, argv).Run();
 }

@@ -1,6 +1,24 @@
 #include "app/App.h"
 
+#include "app/MainMenuBar.h"
+#include "app/MenuCommands.h"
+#include "data/DataFile.h"
+#include "data/Folders.h"
 #include "framework/Dialogs.h"
+#include "mainwindow/MainWindow.h"
+#include "mainwindow/RegisterPage.h"
+#include "mainwindow/ReportsPage.h"
+#include "mainwindow/SideList.h"
+#include "prefs/Preferences.h"
+
+namespace {
+
+struct {
+  int Major = 16, Minor = 0, Bug = 45, NonRelease = 0;
+  enum { Development, Alpha, Beta, Final } Stage = Final;
+} const version;
+
+}  // namespace
 
 TallywickeApp& App() {
   auto* app = dynamic_cast<TallywickeApp*>(&Application::Instance());
@@ -8,11 +26,99 @@ TallywickeApp& App() {
   return *app;
 }
 
+TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application(argumentCount, arguments) {
+  MainMenu = Make<MainMenuBar>();
+  CalcShell = Make<Shell>(Shell::Background);
+  HelpShell = Make<Shell>(Shell::Background);
+  AddMenuCommands(*this);
+}
+
+TallywickeApp::~TallywickeApp() = default;
+
+QString TallywickeApp::GetVersion() const {
+  QString text = QString("%1.%2").arg(version.Major).arg(version.Minor);
+  if (version.Bug > 0) text += '.' + QString::number(version.Bug);
+  if (version.Stage == version.Final) return text;
+  return text + QString("dab")[version.Stage] + QString::number(version.NonRelease) + " Pre-Release";
+}
+
+QString TallywickeApp::GetOSVersion() const {
+  const auto shell = Make<Shell>();
+  shell->Execute("cat", {"/etc/issue"});
+  return shell->Result();
+}
+
+void TallywickeApp::Event_Open() {
+  Preferences::BackupFolder = Data::GetDefaultBackupFolder().AbsolutePath();
+  Preferences::LoadOptions();
+}
+
+void TallywickeApp::Event_NewDocument() {
+  Start();
+}
+
+// Only the document that the program starts with is opened.
+void TallywickeApp::Event_OpenDocument(const FolderItem& file) {
+  if (!mInitialized) InitialFilename = file.AbsolutePath();
+  Start();
+}
+
+void TallywickeApp::Start() {
+  if (std::exchange(mInitialized, true)) return;
+  MainWindowPointer = Make<MainWindow>();
+  MainWindowPointer->InitiateWindow();
+}
+
+void TallywickeApp::Event_Activate() {
+  if (MainWindowPointer) MainWindowPointer->Contents->ContentsList->SetIsActive(true);
+}
+
+void TallywickeApp::Event_Deactivate() {
+  if (MainWindowPointer) MainWindowPointer->Contents->ContentsList->SetIsActive(false);
+}
+
+bool TallywickeApp::ResetApp() {
+  if (MainDatabase && !Data::CopyRemoteFileBack(*MainDatabase)) return false;
+  const std::vector<Ref<Window>> windows = Windows();
+  for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
+    if (!(*window)->IsClosed() && !window->As<MainWindow>()) (*window)->Close();
+  }
+  if (MainDatabase) {
+    MainDatabase->Close();
+    MainDatabase = nullptr;
+  }
+  LastFile.clear();
+  CurrentAccountID = -1;
+  CurrentBudgetId = -1;
+  LastReminderAccountID = -1;
+  if (MainWindowPointer) {
+    MainWindowPointer->RegisterView->ForgetCopied();
+    MainWindowPointer->ReportsView->Options->CancelButton->Push();
+    MainWindowPointer->SwitchPage(MainWindow::NoPage);
+  }
+  return true;
+}
+
 void TallywickeApp::ShowError(const QString& message, int64_t code, const QString& place) {
   if (ErrorHandler) return ErrorHandler(message, code, place);
+  ShowWaitCursor(false);
+  Beep();
   MessageBox(message + " (" + QString::number(code) + ")");
+}
+
+// A failed statement was reported where it failed.
+bool TallywickeApp::Event_UnhandledException(const RuntimeException& exception) {
+  if (IsA<Data::DatabaseException>(&exception)) return true;
+  ShowError("Unhandled Exception: " + exception.ClassName().section("::", -1) + " - " + exception.Message,
+            exception.ErrorNumber, exception.Stack.join(' '));
+  return true;
 }
 
 std::optional<QString> TallywickeApp::AskPassword(const QString& fileName) {
   return PasswordHandler(fileName);
+}
+
+void TallywickeApp::ShowHelp(const QString& page) {
+  const FolderItem folder = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("TallywickeHelp");
+  HelpShell->Execute("yelp", {folder.Child(page).AbsolutePath()});
 }

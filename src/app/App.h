@@ -1,5 +1,5 @@
-// The application object: what all windows share while the program runs, and the one way of telling the user about an
-// error that is not a wrong entry of his.
+// The application object: what all windows share while the program runs, its start and the way back to a state without
+// a data file, and the one way of telling the user about an error that is not a wrong entry of his.
 #pragma once
 
 #include "framework/Application.h"
@@ -13,7 +13,8 @@ class MainWindow;
 
 class TallywickeApp : public Application {
  public:
-  using Application::Application;
+  TallywickeApp(int& argumentCount, char** arguments);
+  ~TallywickeApp() override;
 
   Ref<Data::Database> MainDatabase;  // none while no data file is open
   Ref<MainWindow> MainWindowPointer;
@@ -25,7 +26,6 @@ class TallywickeApp : public Application {
 
   QString InitialFilename;  // the document that the program was started with
   QString LastFile;         // the user's file behind the working copy
-  QString MASSSB;           // access bookmark of LastFile; systems that need none leave it empty
 
   // What was added or chosen last: offered again the next time
   int64_t LastAddedCategoryID = -1;
@@ -37,21 +37,37 @@ class TallywickeApp : public Application {
   Array<int64_t> ReportCategoryIDs;
   Array<int64_t> ReportAccountIDs;
 
-  bool ClosingForUpdate = false;
+  QString GetVersion() const;    // "16.0.45"
+  QString GetOSVersion() const;  // as the system greets at its login
 
+  // Saves and closes the open file and every window but the main one. False when the file couldn't be saved: then
+  // everything stays as it was, and the caller gives up what it wanted to do.
+  bool ResetApp();
   // The error window, modal. The place names where the failure was met: "UpdateSafe", "FileBackup".
   void ShowError(const QString& message, int64_t code, const QString& place);
   // Asks for the password of a data file; none when the user gives up.
   std::optional<QString> AskPassword(const QString& fileName);
+  void ShowHelp(const QString& page);  // one page of the help, in the desktop's help browser
+
+  void Event_Open() override;
+  void Event_NewDocument() override;
+  void Event_OpenDocument(const FolderItem& file) override;
+  void Event_Activate() override;
+  void Event_Deactivate() override;
+  void Event_EnableMenuItems() override;
+  bool Event_UnhandledException(const RuntimeException& exception) override;
 
   // Answer in place of the two windows.
   Event<void(const QString& message, int64_t code, const QString& place)> ErrorHandler;
   Event<std::optional<QString>(const QString& fileName)> PasswordHandler;
 
- private:
-  bool mInitialized = false;
   Ref<Shell> CalcShell;
   Ref<Shell> HelpShell;
+
+ private:
+  void Start();
+
+  bool mInitialized = false;
 };
 
 // The running application. Raises TypeMismatchException when it is another one.

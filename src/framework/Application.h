@@ -68,6 +68,8 @@ class Application {
   void LeaveFront(Window* window);
   uint64_t InputCount() const;  // of key and mouse presses so far
   QWidget* FocusedWidget() const;
+  bool IsAnswered(const QString& itemName) const;  // by the focused control, the front window or the application
+  void DisableUnanswered(const MenuItem& menu);
   bool PressShortcut(const QKeyEvent& key);
   void Report(const RuntimeException& exception);
 

@@ -86,11 +86,33 @@ QWidget* Application::FocusedWidget() const {
   return widget && widget->window() == front->Widget() ? widget : nullptr;
 }
 
+bool Application::IsAnswered(const QString& itemName) const {
+  const auto answers = [&](const MenuHandlers& handlers) {
+    return std::any_of(handlers.begin(), handlers.end(), [&](const auto& entry) { return entry.first == itemName; });
+  };
+  const Ref<Window> front = FrontWindow();
+  for (Control* control = Control::Of(FocusedWidget()); control && control != front.Get(); control = control->owner_)
+    if (answers(control->menuHandlers_)) return true;
+  return (front && answers(front->menuHandlers_)) || answers(menuHandlers_);
+}
+
+void Application::DisableUnanswered(const MenuItem& menu) {
+  for (int64_t position = 0; position < menu.Count(); ++position) {
+    const Ref<MenuItem> item = menu.Item(position);
+    if (item->Count() > 0) {
+      DisableUnanswered(*item);
+    } else if (item->Enabled && !item.As<QuitMenuItem>() && !IsAnswered(item->Name)) {
+      item->Enabled = false;
+    }
+  }
+}
+
 void Application::EnableMenuItems() {
   if (!MainMenu) return;
   StartPass(*MainMenu);
   Event_EnableMenuItems();
   if (const Ref<Window> front = FrontWindow()) front->Event_EnableMenuItems();
+  DisableUnanswered(*MainMenu);
   QWidget* focused = FocusedWidget();
   if (!IsText(focused)) return;
   for (const char* name : {"EditCut", "EditCopy", "EditPaste", "EditClear", "EditSelectAll"}) {

@@ -1,7 +1,7 @@
 // Menus and their items. A chosen item goes by its name to the focused control, then to the front window, then to the
 // application; the first handler that returns true ends it. Before a menu shows and before a shortcut is matched, an
 // enabling pass runs: items whose AutoEnable is off start disabled, all others enabled, then the application and the
-// front window enable theirs.
+// front window enable theirs. An item that nobody answers can't be chosen.
 #pragma once
 
 #include "framework/Event.h"

@@ -77,9 +77,14 @@ TEST_F(MenuTest, AnEnablingPassRunsBeforeAKeyIsMatched) {
   form->EnableMenus = [&] { Item("EditCut").Enabled = true; };
   Drive::Press(Qt::Key_X, Qt::ControlModifier);
   EXPECT_EQ(log.join(", "), "cut");
+  form->AddMenuHandler("EditClear", Answer("clear", true));
+  form->AddMenuHandler("EditFind", Answer("find", true));
   application.EnableMenuItems();
   EXPECT_TRUE(Item("EditFind").Enabled);
   EXPECT_FALSE(Item("EditClear").Enabled);
+  form->EnableMenus = [&] { Item("EditSelectAll").Enabled = true; };
+  application.EnableMenuItems();
+  EXPECT_FALSE(Item("EditSelectAll").Enabled) << "nobody answers it";
   form->SetMenuBarVisible(false);
   Drive::Press(Qt::Key_X, Qt::ControlModifier);
   EXPECT_EQ(log.size(), 1) << "no bar, no keys";

@@ -1,0 +1,130 @@
+#include "app/MenuCommands.h"
+
+#include "app/AboutWindow.h"
+#include "app/Addresses.h"
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "data/Backup.h"
+#include "data/DataFile.h"
+#include "data/Folders.h"
+#include "framework/Dialogs.h"
+#include "framework/Printing.h"
+#include "mainwindow/MainWindow.h"
+#include "mainwindow/RegisterPage.h"
+#include "prefs/Preferences.h"
+#include "ui/OpenWindow.h"
+
+namespace {
+
+enum Modal { Modeless, IsModal };
+enum Count { Several, OneOnly };
+
+template <class T>
+int64_t Open(Modal modal, Count count) {
+  return UI::OpenWindow(Make<T>(), modal == IsModal, count == OneOnly);
+}
+
+MainWindow& Main() {
+  return *App().MainWindowPointer;
+}
+
+void RefreshPage(int64_t page) {
+  if (App().CurrentPage == page) Main().RefreshWindowContents(false, true);
+}
+
+// --- File
+
+void Save() {
+  App().ShowWaitCursor(true);
+  Data::CopyRemoteFileBack(*App().MainDatabase);
+  App().ShowWaitCursor(false);
+}
+
+void PageSetup() {
+  const auto setup = Make<PrinterSetup>();
+  setup->SetSetupText(Preferences::PrinterSettings);
+  if (setup->PageSetupDialog()) Preferences::PrinterSettings = setup->SetupText();
+}
+
+void Backup() {
+  SaveAsDialog dialog;
+  dialog.PromptText = "Select the Backup Location";
+  dialog.Title = "Backup File";
+  dialog.Filter = {MainFileTypes::TallywickeBackup};
+  dialog.SuggestedFileName = Data::BackupName(*App().MainDatabase);
+  if (const FolderItem file = dialog.ShowModal()) Data::MakeBackup(*App().MainDatabase, file);
+}
+
+// --- View
+
+void SortRegister() {
+  if (App().CurrentPage == MainWindow::Register) Main().RegisterView->SortByPreferences();
+}
+
+void SortDirection(bool descending) {
+  Preferences::RegisterSortDescending = descending;
+  SortRegister();
+}
+
+void SortColumn(int64_t column) {
+  Preferences::RegisterSortColumn = column;
+  SortRegister();
+}
+
+void ShowRange(int64_t range) {
+  Preferences::RegisterTxRange = range;
+  RefreshPage(MainWindow::Register);
+}
+
+// --- Help
+
+void ShowFolder(const FolderItem& folder) {
+  if (folder.Exists()) folder.OpenOnDesktop();
+}
+
+}  // namespace
+
+// An item whose command isn't here, nor with the front window, can't be chosen.
+void AddMenuCommands(TallywickeApp& app) {
+  const auto add = [&app](const char* name, std::function<void()> command) {
+    app.AddMenuHandler(name, [command = std::move(command)] {
+      command();
+      return true;
+    });
+  };
+
+  add("FileNewTransaction", [] { Main().RegisterView->NewTxButton->Push(); });
+  add("FileSave", Save);
+  add("FilePageSetup", PageSetup);
+  add("FileBackup", Backup);
+
+  add("ViewSortAscending", [] { SortDirection(false); });
+  add("ViewSortDescending", [] { SortDirection(true); });
+  add("SortColumnDate", [] { SortColumn(Preferences::DateColumnIndex()); });
+  add("SortColumnNumber", [] { SortColumn(Preferences::NumberColumnIndex()); });
+  add("SortColumnPayee", [] { SortColumn(Preferences::PayeeColumnIndex()); });
+  add("SortColumnDebit", [] { SortColumn(Preferences::AmountColumnIndex()); });
+  add("SortColumnCredit", [] { SortColumn(Preferences::AmountColumnIndex() + 1); });
+  add("SortColumnCategory", [] { SortColumn(Preferences::CategoryColumnIndex()); });
+  add("SortColumnMemo", [] { SortColumn(Preferences::MemoColumnIndex()); });
+  add("SortColumnCleared", [] { SortColumn(Preferences::ClearedColumnIndex()); });
+  add("ViewAllTransactions", [] { ShowRange(0); });
+  add("ViewThisMonthsTransactions", [] { ShowRange(1); });
+  add("ViewThisYearsTransactions", [] { ShowRange(2); });
+  add("ViewThisWeeksTransactions", [] { ShowRange(4); });
+  add("ViewHideReconciledTransactions", [] {
+    Preferences::RegisterHideReconciled = !Preferences::RegisterHideReconciled;
+    RefreshPage(MainWindow::Register);
+  });
+
+  add("ToolsCalculator", [] { App().CalcShell->Execute("gnome-calculator"); });
+
+  add("HelpAppHelp", [] { App().ShowHelp("Tallywicke.html"); });
+  add("HelpSupport", [] { ShowAddress(Addresses::WebSite); });
+  add("HelpEmailUpdates", [] { ShowAddress(Addresses::EmailUpdates); });
+  add("HelpShowDataFolder", [] { ShowFolder(FolderItem::FromPath(App().LastFile).Parent()); });
+  add("HelpShowLocalDataFolder", [] { ShowFolder(Data::GetDataFolder()); });
+  add("HelpShowBackupFolder", [] { ShowFolder(Data::GetBackupFolder()); });
+  add("HelpShowLogFolder", [] { ShowFolder(Data::GetLogFolder()); });
+  add("HelpAbout", [] { Open<AboutWindow>(Modeless, OneOnly); });
+}

@@ -1,0 +1,284 @@
+#include "mainwindow/MainWindow.h"
+
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "data/Backup.h"
+#include "data/DataFile.h"
+#include "data/Folders.h"
+#include "framework/Dialogs.h"
+#include "framework/Text.h"
+#include "mainwindow/BudgetPage.h"
+#include "mainwindow/RegisterPage.h"
+#include "mainwindow/RemindersPage.h"
+#include "mainwindow/ReportsPage.h"
+#include "mainwindow/SideList.h"
+#include "prefs/Preferences.h"
+#include "ui/OpenWindow.h"
+
+MainWindow::MainWindow() = default;
+MainWindow::~MainWindow() = default;
+
+void MainWindow::Layout() {
+  SetMenuBarVisible(true);
+  SetSize(1142, 620);
+  SetPlacement(CentredOnScreen);
+  SetBackColor(Qt::white);
+}
+
+void MainWindow::CreateControls() {
+  MainWindowSplitter = Add<WindowSplitter>({305, 0, 3, 620}, Lock::Left | Lock::Top | Lock::Bottom);
+  ImportBtn = Add<PushButton>(" Import ▾", {10, 582, 90, 22}, Lock::Left | Lock::Bottom);
+  Contents = std::make_unique<SideList>(*this);
+  MainPanel = Add<PagePanel>({307, 0, 834, 586}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+  MainPanel->SetPanelCount(5);
+  MainPanel->SetVisible(false);
+  RemindersView = std::make_unique<RemindersPage>(*this);
+  ReportsView = std::make_unique<ReportsPage>(*this);
+  BudgetView = std::make_unique<BudgetPage>(*this);
+  RegisterView = std::make_unique<RegisterPage>(*this);
+  // The pages are designed for a lower panel; here they reach the window's edge, with their buttons beside Import.
+  MainPanel->SetHeight(Height());
+
+  MainWindowSplitter->SetMinBeforeArea(110);
+  MainWindowSplitter->SetMinAfterArea(200);
+  MainWindowSplitter->AddControl(MainPanel, false);
+  MainWindowSplitter->AddControl(Contents->ContentsList, true);
+  MainWindowSplitter->SplitterMoved = [this](int64_t, int64_t) { KeepRoomForCalendar(); };
+  MainWindowSplitter->Paint = PaintSplitter;
+
+  // The menu opens while the mouse button is still down.
+  ImportBtn->MouseDown = [this](int64_t, int64_t) {
+    ImportBtn->Push();
+    return false;
+  };
+  ImportBtn->Action = [this] { ChooseImport(); };
+  AddMenuHandler("FileSaveAs", [this] {
+    SaveAs();
+    return true;
+  });
+}
+
+void MainWindow::PaintSplitter(Graphics& g, bool) {
+  g.SetForeColor(LineColor);
+  g.FillRect(1, 0, 1, g.Height());
+}
+
+// --- Files
+
+void MainWindow::InitiateWindow() {
+  TallywickeApp& app = App();
+  const QString file = app.InitialFilename.isEmpty() ? app.LastFile : app.InitialFilename;
+  if (!file.isEmpty()) app.MainDatabase = Data::OpenDatabaseFile(file);
+  if (app.MainDatabase) {
+    InitiateLoadedFile();
+  } else {
+    SwitchPage(Start);
+  }
+}
+
+void MainWindow::InitiateLoadedFile() {
+  Contents->PopulateContentsList();
+  SwitchPage(Reminders);
+}
+
+void MainWindow::SaveAs() {
+  TallywickeApp& app = App();
+  SaveAsDialog dialog;
+  dialog.InitialDirectory = FolderItem::FromPath(app.LastFile).Parent();
+  if (!dialog.InitialDirectory) dialog.InitialDirectory = Data::GetDataFolder();
+  dialog.PromptText = "Enter the Filename to Save As";
+  dialog.SuggestedFileName = "Untitled." + MainFileTypes::TallywickeData.Extensions;
+  dialog.Title = "Save As";
+  dialog.Filter = {MainFileTypes::TallywickeData};
+  const FolderItem file = dialog.ShowModal();
+  if (!file || file.SameFile(app.MainDatabase->DatabaseFile)) return;
+  app.LastFile = file.AbsolutePath();
+  Data::CopyRemoteFileBack(*app.MainDatabase);
+}
+
+// The rows are those of the File menu, by their names, and so are their commands.
+void MainWindow::ChooseImport() {
+  App().EnableMenuItems();
+  const auto menu = Make<MenuItem>();
+  for (const auto& [name, text] :
+       {std::pair("FileImportOfxQfx", "OFX/QFX"), std::pair("FileImportQIF", "QIF"), std::pair("FileImportCSV", "CSV"),
+        std::pair("FileDirectConnect", "Direct Connect")}) {
+    const auto row = Make<MenuItem>(text);
+    row->Name = name;
+    row->Enabled = App().MainMenu->Lookup(name)->Enabled;
+    menu->Append(row);
+  }
+  menu->PopUp(Left() + ImportBtn->Left(), Top() + ImportBtn->Top() - 25 * menu->Count());
+}
+
+// --- Pages
+
+void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPage) {
+  const TallywickeApp& app = App();
+  if (app.CurrentPage <= Start) return;
+  if (rebuildSideList) {
+    Contents->RememberContentsListExpanded();
+    Contents->PopulateContentsList();
+  } else {
+    Contents->ReadBalances();
+  }
+  if (!refreshShownPage) return;
+  if (app.CurrentPage == Register) {
+    if (!app.MainDatabase->IsAccountId(app.CurrentAccountID)) return SwitchPage(Reminders);
+    // A closed account, and one whose folder is shut, has no row to select.
+    if (Contents->RowOfAccount(app.CurrentAccountID) < 0) return ShowPage();
+  }
+  SwitchPage(app.CurrentPage, app.CurrentAccountID);
+}
+
+void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
+  if (page == NoPage) return ShowNoFile();
+  if (page == Start) {
+    if (App().ResetApp()) App().CurrentPage = Start;
+    return;
+  }
+  RestoreGeometry();
+  Show();
+  Contents->ContentsList->SetEnabled(true);
+  MainWindowSplitter->SetVisible(true);
+  MainPanel->SetVisible(true);
+  ImportBtn->SetVisible(true);
+  const int64_t row = accountId == -1 ? Contents->RowOfPage(page) : Contents->RowOfAccount(accountId);
+  if (row >= 0) Contents->ContentsList->SetListIndex(row);  // shows the page
+}
+
+void MainWindow::ShowPage(int64_t savedReport) {
+  const int64_t page = App().CurrentPage;
+  if (page == Reports) ReportsView->PrepareReportsPage(savedReport);
+  if (page == Budget) BudgetView->ChooseBudget();
+  if (page == Register) RegisterView->RefreshPage();
+  UpdateWindowTitle();
+  Contents->PopulateContentsListBalances();
+  MainPanel->SetValue(page);
+  if (page == Reports && savedReport != -1) ReportsView->FocusReport();
+  if (page == Register) RegisterView->RegisterList->SetFocus();
+}
+
+void MainWindow::ShowNoFile() {
+  Contents->ContentsList->DeleteAllRows();
+  Contents->ContentsList->SetEnabled(false);
+  MainWindowSplitter->SetVisible(false);
+  ImportBtn->SetVisible(false);
+  MainPanel->SetValue(Start);
+  MainPanel->SetVisible(false);
+  Hide();
+  App().CurrentPage = NoPage;
+  UpdateWindowTitle();
+}
+
+void MainWindow::RefreshBalances() {
+  Contents->ReadBalances();
+  Contents->PopulateContentsListBalances();
+}
+
+void MainWindow::UpdateWindowTitle() {
+  TallywickeApp& app = App();
+  QString title;
+  if (app.CurrentPage == Reminders) title = "Reminders";
+  if (app.CurrentPage == Reports) title = "Reports";
+  if (app.CurrentPage == Budget) title = "Budget";
+  if (app.CurrentPage == Register) title = app.MainDatabase->GenerateAccountName(app.CurrentAccountID, false);
+  if (app.MainDatabase) title += " - " + ReplaceFirst(app.MainDatabase->DatabaseFile.Name(), ".qmd", "");
+  SetTitle(title + " - Tallywicke 2016");
+}
+
+// --- Geometry
+
+// Before the window is first shown, so that it appears where it was.
+void MainWindow::RestoreGeometry() {
+  if (!std::exchange(mRestored, true)) Preferences::MainWindow.ApplyTo(*this);
+}
+
+void MainWindow::KeepGeometry() const {
+  if (!mRestored) return;
+  Preferences::MainWindow.KeepFrom(*this);
+  Preferences::MainWindowSplitterPos = MainWindowSplitter->Position();
+  // A position from a maximized window may lie outside the normal one.
+  const int64_t position = RemindersView->RemindersSplitter->Position();
+  Preferences::RemindersSplitterPos = position > Preferences::MainWindow.Width ? Preferences::Unset : position;
+}
+
+// The side list may grow at the expense of the calendar only down to a rest of it.
+void MainWindow::KeepRoomForCalendar() {
+  WindowSplitter& splitter = *RemindersView->RemindersSplitter;
+  splitter.SetMinBeforeArea(Contents->ContentsList->Width() + 110);
+  if (splitter.Position() < splitter.MinBeforeArea()) splitter.SetPosition(splitter.MinBeforeArea());
+}
+
+void MainWindow::Event_Activate() {
+  // A maximized window has its full width by now.
+  if (!std::exchange(mSplittersRestored, true)) {
+    if (Preferences::MainWindowSplitterPos != Preferences::Unset)
+      MainWindowSplitter->SetPosition(Preferences::MainWindowSplitterPos);
+    if (Preferences::RemindersSplitterPos != Preferences::Unset)
+      RemindersView->RemindersSplitter->SetPosition(Preferences::RemindersSplitterPos);
+    KeepRoomForCalendar();
+  }
+  Contents->ContentsList->SetIsActive(true);
+}
+
+void MainWindow::Event_Deactivate() {
+  App().EnableMenuItems();
+}
+
+void MainWindow::Event_Resizing() {
+  UI::ResizeInlineWindows(*this);
+}
+
+void MainWindow::Event_Resized() {
+  UI::ResizeInlineWindows(*this);
+  KeepRoomForCalendar();
+}
+
+void MainWindow::Event_Moved() {
+  UI::ResizeInlineWindows(*this);
+}
+
+void MainWindow::Event_Minimize() {
+  UI::CloseInlineWindows(*this);
+}
+
+// --- Commands and closing
+
+void MainWindow::Event_EnableMenuItems() {
+  if (App().CurrentPage <= Start) return;
+  const auto enable = [](const char* name, bool can) {
+    if (can) App().MainMenu->Lookup(name)->Enabled = true;
+  };
+  const int64_t page = App().CurrentPage, report = ReportsView->ReportPanel->Value();
+  const bool hasRow = page == Register && RegisterView->RegisterList->ListIndex() >= 0;
+  const bool hasReportList = page == Reports && (report == ReportsPage::Summary || report == ReportsPage::Details);
+  enable("FilePrint", page != Reports || report != ReportsPage::NoReport);
+  enable("EditCopy", page == Reminders || hasReportList || hasRow);
+  enable("EditSelectAll", page == Register);
+  enable("EditCut", hasRow);
+  enable("EditClear", hasRow);
+  enable("EditPaste", page == Register && RegisterView->HasCopied());
+}
+
+// The order counts: LastFile goes into the preferences while it still names the open file, and the user's file is
+// replaced last of all.
+bool MainWindow::Event_CancelClose(bool quitting) {
+  if (!quitting) return false;  // Event_Close quits, and asks again
+  TallywickeApp& app = App();
+  if (app.MainDatabase)
+    app.MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ? WHERE ID = 1", {app.CurrentBudgetId});
+  KeepGeometry();
+  Contents->RememberContentsListExpanded();
+  try {
+    Preferences::SaveOptions();
+  } catch (const FileException& error) {
+    app.ShowError(error.Message, error.ErrorNumber, "SaveOptions");  // no reason to keep the user's data from his file
+  }
+  Data::MakeAutomatedBackup(app.MainDatabase);
+  return !app.ResetApp();
+}
+
+void MainWindow::Event_Close() {
+  App().Quit();
+}
