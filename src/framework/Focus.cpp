@@ -32,13 +32,13 @@ void Window::FocusMoved(Control* control) {
 
 void Window::FocusFirst() {
   Control* wish = std::exchange(focusWish_, nullptr);
-  if (!wish || !wish->CanTakeFocus()) {
-    std::vector<Control*> stops;
-    CollectTabStops(nullptr, stops);
-    if (stops.empty()) return;
-    wish = stops.front();
-  }
-  wish->SetFocus();
+  if (wish && wish->CanTakeFocus()) return GiveFocus(wish, Qt::OtherFocusReason);
+  std::vector<Control*> stops;
+  CollectTabStops(nullptr, stops);
+  if (stops.empty()) return;
+  // As if Tab had gone there: what is typed replaces the text.
+  if (auto* text = qobject_cast<QLineEdit*>(stops.front()->FocusWidget())) text->selectAll();
+  GiveFocus(stops.front(), Qt::TabFocusReason);
 }
 
 bool Window::MoveFocus(bool next) {

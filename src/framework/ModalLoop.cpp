@@ -83,5 +83,6 @@ int RunDialog(QDialog& dialog, Window* parent) {
   dialog.show();
   dialog.activateWindow();
   loop.Run();
+  if (parent && parent->IsShown()) parent->Widget()->activateWindow();
   return dialog.result();
 }

@@ -145,13 +145,13 @@ void Window::Present() {
     Widget()->activateWindow();
     application.BringToFront(this);
   }
-  if (first) {
-    FocusFirst();
-    for (const auto& call : std::exchange(whenShown_, {})) call();
-    if (frame_ == InlineFrame) {
-      activated_ = true;
-      Event_Activate();
-    }
+  if (!first) return;
+  for (const auto& call : std::exchange(whenShown_, {})) call();
+  // The window is up: a failing handler must not keep the caller from waiting for it.
+  Guarded([this] { FocusFirst(); });
+  if (frame_ == InlineFrame) {
+    activated_ = true;
+    Guarded([this] { Event_Activate(); });
   }
 }
 

@@ -107,28 +107,40 @@ TEST(WindowTest, WithoutACloseBoxTheUserCannotClose) {
   form->Close();
 }
 
-// Run with the sanitizers these show that nothing is used after its end.
+// Run with the sanitizers this shows that nothing is used after its end.
 TEST(WindowTest, AWindowOutlivesItsCloseWhileAHandlerRuns) {
-  std::weak_ptr<Object> window;
   QString seen;
-  {
-    auto form = Make<Form>([&](Form& made) {
-      auto* field = made.Add<TextField>("Corner Shop", {10, 10, 200, 22});
-      auto* button = made.Add<PushButton>("Save", {10, 50, 104, 27});
-      button->Action = [&made, &seen, field, button] {
-        made.Close();
-        seen = field->Text() + "/" + button->Caption();
+  const auto make = [&seen] {
+    return Make<Form>([&seen](Form& window) {
+      auto* field = window.Add<TextField>("Corner Shop", {10, 10, 200, 22});
+      auto* button = window.Add<PushButton>("Save", {10, 50, 104, 27});
+      button->SetDefault(true);
+      const auto closeAndGoOn = [&window, &seen, field, button] {
+        window.Close();
+        Drive::Settle();  // as a message box would
+        seen += field->Text() + "/" + button->Caption() + " ";
         button->SetCaption("still there");
       };
+      button->Action = closeAndGoOn;
+      window.KeyDown = [closeAndGoOn](const QString& key) {
+        if (key == "w") closeAndGoOn();
+        return false;
+      };
     });
-    window = form.Shared();
-    form->Show();
-    PushButton* button = form->The<PushButton>();
-    form = nullptr;  // the screen is its only holder
-    Drive::Click(button);
-  }
-  EXPECT_EQ(seen, "Corner Shop/Save");
-  EXPECT_TRUE(window.expired());
+  };
+  const auto press = [](Window& window) { Drive::Click(dynamic_cast<Form&>(window).The<PushButton>()); };
+
+  make()->Show();  // the screen is its only holder
+  press(*Application::Instance().Windows().front());
+  make()->Show();
+  Application::Instance().FrontWindow()->ControlAt(1)->SetFocus();
+  Drive::Type("w");
+  Drive::WhenModal(press);
+  make()->ShowModal();
+  Drive::WhenModal([](Window&) { Drive::Press(Qt::Key_Return); });
+  make()->ShowModal();
+  EXPECT_EQ(seen, QString("Corner Shop/Save ").repeated(4));
+  EXPECT_TRUE(Application::Instance().Windows().empty());
 }
 
 TEST(WindowTest, AWindowMayCloseInItsOwnOpenEventAndIsNeverShown) {

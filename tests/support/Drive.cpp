@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QAbstractItemView>
 #include <QDialog>
 #include <QMessageBox>
 #include <QPushButton>
@@ -118,6 +119,45 @@ void DoubleClick(Control* control, int64_t x, int64_t y) {
   const QPoint at(static_cast<int>(x), static_cast<int>(y));
   QTest::mouseDClick(NativeWindow(widget), Qt::LeftButton, {}, widget->mapTo(widget->window(), at));
   Settle();
+}
+
+namespace {
+QPoint MiddleOf(ListBox* list, int64_t row, int64_t column) {
+  int64_t x = list->WidthActual(column) / 2 - list->ScrollPositionX();
+  for (int64_t before = 0; before < column; ++before) x += list->WidthActual(before);
+  const int64_t top = (list->Border() ? 1 : 0) + (list->HasHeading() ? list->HeaderHeight() : 0);
+  const int64_t y = top + (row - list->ScrollPosition()) * list->RowHeight() + list->RowHeight() / 2;
+  EXPECT_EQ(list->RowAt(x, y), row) << "The row can't be seen";
+  return {static_cast<int>(x), static_cast<int>(y)};
+}
+}  // namespace
+
+void ClickCell(ListBox* list, int64_t row, int64_t column, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) {
+  const QPoint at = MiddleOf(list, row, column);
+  Click(list, at.x(), at.y(), button, modifiers);
+}
+
+void DoubleClickCell(ListBox* list, int64_t row, int64_t column) {
+  const QPoint at = MiddleOf(list, row, column);
+  DoubleClick(list, at.x(), at.y());
+}
+
+void Choose(PopupMenu* popup, const QString& row) {
+  Click(popup, popup->Width() - 8, popup->Height() / 2);
+  QWidget* opened = QApplication::activePopupWidget();
+  auto* rows = opened ? opened->findChild<QAbstractItemView*>() : nullptr;
+  ASSERT_TRUE(rows) << "No list dropped down";
+  for (int64_t i = 0; i < popup->ListCount(); ++i) {
+    if (popup->List(i) != row) continue;
+    const QModelIndex index = rows->model()->index(static_cast<int>(i), 0);
+    rows->scrollTo(index);
+    QTest::mouseClick(NativeWindow(opened), Qt::LeftButton, {},
+                      rows->viewport()->mapTo(opened, rows->visualRect(index).center()));
+    Settle();
+    return;
+  }
+  ADD_FAILURE() << "There is no row \"" << row.toStdString() << "\"";
+  opened->close();
 }
 
 void Press(Qt::Key key, Qt::KeyboardModifiers modifiers) {

@@ -19,6 +19,10 @@ void Click(Control* control, Qt::KeyboardModifiers modifiers = Qt::NoModifier); 
 void Click(Control* control, int64_t x, int64_t y, Qt::MouseButton button = Qt::LeftButton,
            Qt::KeyboardModifiers modifiers = Qt::NoModifier);
 void DoubleClick(Control* control, int64_t x, int64_t y);
+void ClickCell(ListBox* list, int64_t row, int64_t column = 0, Qt::MouseButton button = Qt::LeftButton,
+               Qt::KeyboardModifiers modifiers = Qt::NoModifier);
+void DoubleClickCell(ListBox* list, int64_t row, int64_t column = 0);
+void Choose(PopupMenu* popup, const QString& row);  // drops the list down and clicks on the row of that text
 void Press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier);
 void Type(const QString& text);
 void CloseByUser(Window& window);  // the window manager's close box
