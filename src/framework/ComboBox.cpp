@@ -100,7 +100,8 @@ bool ComboBox::QtEvent(QObject* target, QEvent* event) {
     OpenList();
     return true;
   }
-  if (target == Widget() && event->type() == QEvent::MouseButtonPress) {
+  if (target == Widget() &&
+      (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)) {
     edit_->setFocus(Qt::MouseFocusReason);
     OpenList();
     return true;

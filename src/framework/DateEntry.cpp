@@ -9,6 +9,12 @@ std::vector<QRegularExpressionMatch> NumbersIn(const QString& text) {
   for (auto finds = digits.globalMatch(text); finds.hasNext();) numbers.push_back(finds.next());
   return numbers;
 }
+
+Date InMonth(const Date& date, int64_t year, int64_t month, int64_t day) {
+  Date result = date;
+  result.SetDay(year, month, std::min(day, Date(year, month + 1, 0).Day()));
+  return result;
+}
 }  // namespace
 
 DateEntry::DateEntry() {
@@ -39,10 +45,7 @@ void DateEntry::Set(const Date& date) {
 }
 
 Date DateEntry::Value(const Date& time) const {
-  const int64_t lastDay = Date(values_[Year], values_[Month] + 1, 0).Day();
-  Date date = time;
-  date.SetDay(values_[Year], values_[Month], std::min(values_[Day], lastDay));
-  return date;
+  return InMonth(time, values_[Year], values_[Month], values_[Day]);
 }
 
 QString DateEntry::TextOf(int part) const {
@@ -101,13 +104,9 @@ void DateEntry::EraseDigit() {
 void DateEntry::Step(int by) {
   Date date = Value(Date());
   const Unit unit = parts_[part_].Is;
-  if (unit == Day) {
-    date.SetDay(date.Year(), date.Month(), date.Day() + by);
-  } else {
-    const Date month(date.Year() + (unit == Year ? by : 0), date.Month() + (unit == Month ? by : 0), 1);
-    values_ = {month.Year(), month.Month(), date.Day()};
-    date = Value(date);
-  }
+  if (unit == Day) date.SetDay(date.Day() + by);
+  if (unit == Month) date = InMonth(date, date.Year(), date.Month() + by, date.Day());
+  if (unit == Year) date = InMonth(date, date.Year() + by, date.Month(), date.Day());
   if (date.Year() >= 1 && date.Year() <= 9999) Set(date);
 }
 

@@ -155,6 +155,7 @@ bool PopupMenu::QtEvent(QObject* target, QEvent* event) {
       Paint();
       return true;
     case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
       if (static_cast<QMouseEvent*>(event)->button() != Qt::LeftButton) return false;
       OpenList();
       return true;
@@ -164,8 +165,8 @@ bool PopupMenu::QtEvent(QObject* target, QEvent* event) {
         OpenList();
         return true;
       }
-      QString typed = key.text();
-      bool isText =
+      const QString typed = key.text();
+      const bool isText =
           !typed.isEmpty() && typed[0].isPrint() && !(key.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
       if (!isText) return false;
       OpenList();

@@ -32,7 +32,7 @@ void TabPanel::SetValue(int64_t page) {
 
 void TabPanel::PlaceChanged() {
   PagePanel::PlaceChanged();
-  if (tabs_) tabs_->setGeometry(0, 0, Widget()->width(), tabs_->sizeHint().height());
+  tabs_->setGeometry(0, 0, Widget()->width(), tabs_->sizeHint().height());
 }
 
 bool TabPanel::QtEvent(QObject* target, QEvent* event) {
