@@ -1,0 +1,42 @@
+#include "dialogs/ChangePasswordWindow.h"
+
+#include "controls/Captions.h"
+#include "data/Password.h"
+#include "framework/Dialogs.h"
+
+void ChangePasswordWindow::Layout() {
+  SetTitle("Change Password");
+  SetSize(445, 147);
+  SetResizeable(false);
+  SetPlacement(CentredOnParent);
+}
+
+void ChangePasswordWindow::CreateControls() {
+  Add<ColonLabel>("New Password", {20, 17, 150, 20});
+  NewField = Add<TextField>({180, 14, 245, 22});
+  Add<ColonLabel>("Verify Password", {20, 57, 150, 20});
+  VerifyField = Add<TextField>({180, 54, 245, 22});
+  for (TextField* field : {NewField, VerifyField}) field->SetPassword(true);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({207, 102, 221, 32});
+
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void ChangePasswordWindow::OKAction() {
+  const QString password = NewField->Text();
+  if (password != VerifyField->Text()) {
+    MessageBox("Both passwords do not match, please retype them.");
+    NewField->SetText({});
+    VerifyField->SetText({});
+    NewField->SetFocus();
+    return;
+  }
+  if (!Data::ChangePassword(password)) return;
+  MessageBox(password.isEmpty()
+                 ? "Your password has been successfully cleared."
+                 : "Your password has been successfully changed, please make a note of it.\n\nWARNING: Keep your "
+                   "password in a safe place, because if you forget it your data will be inaccessible (including "
+                   "backups).");
+  Close();
+}

@@ -1,0 +1,52 @@
+#include "dialogs/DateRangeWindow.h"
+
+#include "framework/Dialogs.h"
+#include "framework/Label.h"
+#include "ui/OpenWindow.h"
+#include "ui/ToolWindows.h"
+
+void DateRangeWindow::Layout() {
+  SetTitle("Select Date Range");
+  SetSize(339, 101);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void DateRangeWindow::CreateControls() {
+  StartDate = Add<CustomDateControl>({20, 16, 135, 26});
+  auto* dash = Add<Label>("-", {160, 17, 19, 20});
+  dash->SetTextAlign(Label::AlignCentre);
+  EndDate = Add<CustomDateControl>({184, 16, 135, 26});
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({101, 56, 221, 32});
+
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void DateRangeWindow::Event_Open() {
+  StartDate->SetDateValue(SelectedStartDate);
+  EndDate->SetDateValue(SelectedEndDate);
+}
+
+void DateRangeWindow::OKAction() {
+  const Date start = StartDate->SafeDateValue(), end = EndDate->SafeDateValue();
+  if (start > end) {
+    MessageBox("The end date must be on or after the start date. Please change the end date.");
+    EndDate->SetFocus();
+    return;
+  }
+  ButtonResult = Saved;
+  SelectedStartDate = start;
+  SelectedEndDate = end;
+  Close();
+}
+
+bool UI::OpenDateRangeWindow(Date& startDate, Date& endDate) {
+  const auto window = Make<DateRangeWindow>(startDate, endDate);
+  if (OpenWindow(window, true, false) != ButtonResultWindow::Saved) return false;
+  const auto set = [](Date& date, const Date& chosen) { date.SetDay(chosen.Year(), chosen.Month(), chosen.Day()); };
+  set(startDate, window->SelectedStartDate);
+  set(endDate, window->SelectedEndDate);
+  return true;
+}

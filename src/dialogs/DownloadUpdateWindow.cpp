@@ -1,0 +1,35 @@
+#include "dialogs/DownloadUpdateWindow.h"
+
+#include "framework/Number.h"
+
+void DownloadUpdateWindow::Layout() {
+  SetTitle("Downloading Update");
+  SetSize(400, 121);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void DownloadUpdateWindow::CreateControls() {
+  Add<Label>("Please wait while the update is being downloaded...", {20, 10, 360, 20});
+  DownloadProgress = Add<ProgressBar>({20, 38, 360, 18});
+  ProgressLabel = Add<Label>({20, 62, 360, 18});
+  ProgressLabel->SetTextSize(10);
+  CancelButton = Add<PushButton>("Cancel", {300, 88, 80, 22});
+
+  // Who waits for the window goes on when it is hidden, and ends the download.
+  CancelButton->Action = [this] {
+    ButtonResult = Cancelled;
+    Hide();
+  };
+}
+
+void DownloadUpdateWindow::ShowProgress(int64_t received, int64_t total) {
+  if (total <= 0) return;
+  const int64_t percent = received * 100 / total;
+  if (DownloadProgress->Value() != percent) DownloadProgress->SetValue(percent);
+
+  const auto megabytes = [](int64_t bytes) { return ToText(std::round(static_cast<double>(bytes) / 10485.76) / 100); };
+  const QString text = megabytes(received) + " MB of " + megabytes(total) + " MB";
+  if (ProgressLabel->Text() != text) ProgressLabel->SetText(text);
+}

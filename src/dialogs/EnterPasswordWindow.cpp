@@ -1,0 +1,34 @@
+#include "dialogs/EnterPasswordWindow.h"
+
+#include "controls/Captions.h"
+#include "ui/OpenWindow.h"
+
+std::optional<QString> EnterPasswordWindow::Ask(const QString& fileName) {
+  const auto window = Make<EnterPasswordWindow>(fileName);
+  if (UI::OpenWindow(window, true, false) != Saved) return std::nullopt;
+  return window->Password;
+}
+
+void EnterPasswordWindow::Layout() {
+  SetTitle("Enter Tallywicke Password");
+  SetSize(385, 138);
+  SetResizeable(false);
+  SetPlacement(CentredOnParent);
+}
+
+void EnterPasswordWindow::CreateControls() {
+  Add<ColonLabel>("Please enter the password for this file", {20, 10, 345, 20});
+  PasswordField = Add<TextField>({20, 36, 345, 22});
+  PasswordField->SetPassword(true);
+  FilenameLabel = Add<Label>(mFileName, {20, 66, 345, 20});
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({147, 96, 221, 32});
+
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void EnterPasswordWindow::OKAction() {
+  ButtonResult = Saved;
+  Password = PasswordField->Text();
+  Close();
+}

@@ -1,0 +1,45 @@
+#include "dialogs/NotesWindow.h"
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "framework/Text.h"
+#include "prefs/Preferences.h"
+
+void NotesWindow::Layout() {
+  SetTitle("Tallywicke Notes");
+  SetSize(600, 400);
+  SetMinimumSize(64, 64);
+  SetPlacement(CentredOnParent);
+}
+
+void NotesWindow::CreateControls() {
+  DateTimeButton = Add<PushButton>("Insert Date/Time", {20, 10, 158, 20});
+  NotesField = Add<TextArea>({20, 44, 560, 336}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+
+  DateTimeButton->Action = [this] {
+    const Date now;
+    NotesField->SetSelectedText(now.LongText() + ' ' + now.TimeText());
+  };
+}
+
+void NotesWindow::Event_Open() {
+  NotesField->SetHeight(336);  // fills the window, whatever the text's size
+  const auto row = App().MainDatabase->SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh WHERE ID = 1");
+  NotesField->SetText(ToLineEnds(row->Field("Notes").Text()));
+  mRead = true;
+  Preferences::NotesWindow.ApplyTo(*this);
+}
+
+void NotesWindow::Event_Close() {
+  Save();
+  Preferences::NotesWindow.KeepFrom(*this);
+}
+
+void NotesWindow::Save() {
+  if (!mRead) return;
+  try {
+    App().MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ? WHERE ID = 1", {NotesField->Text()},
+                                       true);
+  } catch (const Data::DatabaseException&) {
+  }
+}

@@ -1,0 +1,125 @@
+#include <gtest/gtest.h>
+
+#include "app/App.h"
+#include "data/Folders.h"
+#include "dialogs/ChangePasswordWindow.h"
+#include "dialogs/ColumnOrderWindow.h"
+#include "dialogs/DateRangeWindow.h"
+#include "dialogs/ErrorReportWindow.h"
+#include "dialogs/ErrorWindow.h"
+#include "dialogs/NotesWindow.h"
+#include "framework/Dialogs.h"
+#include "framework/TextStream.h"
+#include "prefs/Preferences.h"
+#include "support/DataFile.h"
+#include "support/Drive.h"
+#include "ui/ToolWindows.h"
+
+namespace {
+
+TEST(ChangePassword, TakesEffectOnlyWhenTypedTwice) {
+  DataFile file;
+  const auto window = Make<ChangePasswordWindow>();
+  window->Show();
+  Drive::Type("two words");
+  Drive::Press(Qt::Key_Tab);
+  Drive::Type("Two words");
+  Drive::WhenMessage("OK");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(Drive::LastMessage(), "Both passwords do not match, please retype them.");
+  EXPECT_EQ(window->NewField->Text(), "");
+  EXPECT_TRUE(window->NewField->HasFocus());
+  EXPECT_EQ(file->EncryptionKey, "");
+
+  const QString password = " it's \"mine\" ";
+  Drive::Type(password);
+  Drive::Press(Qt::Key_Tab);
+  Drive::Type(password);
+  Drive::WhenMessage("OK");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_TRUE(Drive::LastMessage().startsWith("Your password has been successfully changed"));
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(file->GetAccountBalance(file.Checking), Currency(2895.65));  // the open file goes on
+
+  const auto opens = [&file](const QString& key) {
+    const auto other = Make<SqlDatabase>();
+    other->DatabaseFile = file->DatabaseFile;
+    other->EncryptionKey = key;
+    return other->Connect();
+  };
+  EXPECT_FALSE(opens(""));
+  EXPECT_TRUE(opens(password));
+  for (const FolderItem& item : file->DatabaseFile.Parent().Children()) EXPECT_FALSE(item.Name().endsWith(".tmp"));
+}
+
+TEST(Notes, AreKeptInTheFile) {
+  DataFile file;
+  {
+    const auto window = Make<NotesWindow>();
+    window->Show();
+    window->NotesField->SetFocus();
+    Drive::Type("Call the bank");
+    window->Close();
+  }
+  file.SaveAndReopen();
+  const auto window = Make<NotesWindow>();
+  EXPECT_EQ(window->NotesField->Text(), "Call the bank");
+}
+
+TEST(ColumnOrder, MovesTheAmountWithItsTwoColumns) {
+  Preferences::SetDateColumnIndex(0);
+  Preferences::SetNumberColumnIndex(1);
+  Preferences::SetPayeeColumnIndex(2);
+  Preferences::SetAmountColumnIndex(3);
+  const auto window = Make<ColumnOrderWindow>();
+  window->Show();
+  window->ColumnList->SetListIndex(3);
+  for (int i = 0; i < 4; ++i) Drive::Click(window->UpButton);  // once more than there is room
+  EXPECT_EQ(window->ColumnList->Cell(0, 0), "Amount");
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  EXPECT_EQ(window->ButtonResult, 0);
+  EXPECT_EQ(Preferences::AmountColumnIndex(), 0);
+  EXPECT_EQ(Preferences::DateColumnIndex(), 2);
+  EXPECT_EQ(Preferences::RegisterSortColumn, 2);
+
+  Preferences::SetDateColumnIndex(0);
+  Preferences::SetNumberColumnIndex(1);
+  Preferences::SetPayeeColumnIndex(2);
+  Preferences::SetAmountColumnIndex(3);
+  Preferences::RegisterSortColumn = 0;
+}
+
+TEST(DateRange, EndsOnOrAfterItsStart) {
+  Date start(2016, 1, 31), end(2016, 1, 31);
+  Drive::WhenModal<DateRangeWindow>([](DateRangeWindow& window) {
+    window.StartDate->SetDateValue(Date(2016, 2, 15));
+    Drive::WhenMessage("OK");
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+    EXPECT_FALSE(window.IsClosed());
+    window.EndDate->SetDateValue(Date(16, 2, 15));
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+  });
+  EXPECT_TRUE(UI::OpenDateRangeWindow(start, end));
+  EXPECT_EQ(start.SqlText(), "2016-02-15");
+  EXPECT_EQ(end.SqlText(), "2016-02-15");
+}
+
+TEST(ErrorWindow, ShowsTheLogWithoutPasswords) {
+  const auto log = TextOutputStream::Create(Data::GetLogFolder().Child("ofxlog.txt"));
+  log->Write("<USERID>anna<USERPASS>secret\n<newuserpass>other</newuserpass>" + QByteArray(1, '\0'));
+  log->Close();
+
+  const auto window = Make<ErrorWindow>("No answer (3)", "Stack:  Ofx.PayBill");
+  window->Show();
+  Drive::WhenModal<ErrorReportWindow>([](ErrorReportWindow& report) {
+    EXPECT_EQ(report.ErrorReportField->Text(),
+              "Stack:  Ofx.PayBill<USERID>anna<USERPASS>\n<newuserpass></newuserpass>");
+    Drive::Click(report.CopyButton);
+    EXPECT_EQ(ClipboardText(), report.ErrorReportField->Text());
+    Drive::Press(Qt::Key_Escape);
+  });
+  Drive::Click(window->ErrorReportButton);
+  Data::GetLogFolder().Child("ofxlog.txt").Delete();
+}
+
+}  // namespace
