@@ -41,6 +41,15 @@ void Window::FocusFirst() {
   GiveFocus(stops.front(), Qt::TabFocusReason);
 }
 
+// An inline host gives the keyboard back to what had it in the window below.
+void Window::ReturnFocus() {
+  const QWidget* focused = QApplication::focusWidget();
+  const auto below = std::dynamic_pointer_cast<Window>(attachedTo_.lock());
+  if (!focused || !Widget() || !Widget()->isAncestorOf(focused) || !below || below->closed_) return;
+  Control* control = below->focus_;
+  if (control && control->CanTakeFocus()) control->FocusWidget()->setFocus(Qt::OtherFocusReason);
+}
+
 bool Window::MoveFocus(bool next) {
   std::vector<Control*> stops;
   CollectTabStops(nullptr, stops);

@@ -161,6 +161,7 @@ void Window::Hide() {
 
 void Window::Disappear() {
   visible_ = false;
+  if (frame_ == InlineFrame) ReturnFocus();
   Application::Instance().LeaveFront(this);
   if (Widget()) Widget()->hide();
   ModalLoop::EndFor(Widget());

@@ -159,6 +159,7 @@ class Window : public Control {
   void GiveFocus(Control* control, Qt::FocusReason reason);
   void FocusMoved(Control* control);
   void FocusFirst();
+  void ReturnFocus();
   bool MoveFocus(bool next);
   void CollectTabStops(const Control* parent, std::vector<Control*>& stops) const;
   bool PressButtonFor(const QString& key);

@@ -202,11 +202,16 @@ TEST(WindowTest, AnInlineHostWaitsAndLeavesTheWindowBelowAtWork) {
     window.SetBounds({210, 250, 1, 1});
     EXPECT_EQ(window.Bounds(), (Place{210, 250, 1, 1}));
     window.SetBounds({210, 200, 300, 40});
-    host->The<TextField>()->SetFocus();
+    Drive::Click(host->The<TextField>());
     Drive::Type("12.50");
+    Drive::Press(Qt::Key_Tab);
+    Drive::Press(Qt::Key_Tab);
+    EXPECT_TRUE(host->The<TextField>()->HasFocus()) << "Tab stays in the host";
     Drive::Press(Qt::Key_Return);
   });
   host->ShowModal();
+  Drive::Press(Qt::Key_Space);
+  EXPECT_EQ(scrolled, 2) << "the keyboard is back below";
   EXPECT_TRUE(host->IsClosed());
   EXPECT_EQ(host->The<TextField>()->Text(), "12.50");
   EXPECT_TRUE(below->IsShown());
