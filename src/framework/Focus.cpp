@@ -75,7 +75,9 @@ void Window::CollectTabStops(const Control* parent, std::vector<Control*>& stops
     if (const auto* panel = dynamic_cast<const Window*>(control)) {
       panel->CollectTabStops(nullptr, stops);
     } else {
-      if (control->tabStop_ && control->CanTakeFocus()) stops.push_back(control);
+      const bool isStop = control->tabStop_ && control->CanTakeFocus();
+      // A text that can only be selected takes the focus by a click.
+      if (isStop && control->FocusWidget()->focusPolicy() & Qt::TabFocus) stops.push_back(control);
       if (!control->children_.empty()) CollectTabStops(control, stops);
     }
   }

@@ -19,6 +19,7 @@ qulonglong Order(const QWidget* window) {
 ModalLoop::ModalLoop(QWidget* widget, bool blocks)
     : widget_(widget), blocks_(blocks), loop_(std::make_unique<QEventLoop>()) {
   running.push_back(this);
+  if (widget->isWindow() && widget->isVisible()) Opened(widget);  // what was opened since it appeared is older now
 }
 
 ModalLoop::~ModalLoop() {
@@ -27,7 +28,6 @@ ModalLoop::~ModalLoop() {
 
 void ModalLoop::Run() {
   if (!widget_ || widget_->isHidden()) return;
-  if (widget_->isWindow()) Opened(widget_);
   loop_->exec();
 }
 

@@ -33,7 +33,7 @@ int64_t TextField::SelStart() const {
 }
 
 void TextField::SetSelStart(int64_t start) {
-  Edit()->setSelection(static_cast<int>(start), 0);
+  Edit()->setSelection(static_cast<int>(std::clamp<int64_t>(start, 0, Text().size())), 0);
 }
 
 int64_t TextField::SelLength() const {
