@@ -5,6 +5,7 @@
 #include "data/DataFile.h"
 #include "data/Folders.h"
 #include "framework/Dialogs.h"
+#include "framework/Picture.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "mainwindow/ReportsPage.h"
@@ -27,6 +28,7 @@ TallywickeApp& App() {
 }
 
 TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application(argumentCount, arguments) {
+  SetIcon(Picture::Resource("icon_48.png"));
   MainMenu = Make<MainMenuBar>();
   CalcShell = Make<Shell>(Shell::Background);
   HelpShell = Make<Shell>(Shell::Background);

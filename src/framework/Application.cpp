@@ -5,6 +5,7 @@
 #include <QWindow>
 
 #include "framework/ModalLoop.h"
+#include "framework/Picture.h"
 #include "framework/Theme.h"
 #include "framework/Window.h"
 
@@ -296,6 +297,13 @@ void Application::LeaveFront(Window* window) {
 
 uint64_t Application::InputCount() const {
   return state_->Gate.Inputs;
+}
+
+void Application::SetIcon(const Ref<Picture>& picture) {
+  if (!picture) return;
+  QIcon icon(QPixmap::fromImage(picture->Image()));
+  if (!picture->DenseImage().isNull()) icon.addPixmap(QPixmap::fromImage(picture->DenseImage()));
+  QApplication::setWindowIcon(icon);
 }
 
 void Application::ShowWaitCursor(bool wait) {

@@ -6,6 +6,7 @@
 #include "framework/Menu.h"
 
 class Control;
+class Picture;
 class Window;
 
 class Application {
@@ -41,8 +42,9 @@ class Application {
   bool Dispatch(const QString& itemName);
   bool Choose(MenuItem& item);  // Dispatch, then what the item does itself
 
-  void ShowWaitCursor(bool wait);  // one slot, no counting
-  void PaintPending();             // repaints the visible windows at once and lets nothing else happen
+  void SetIcon(const Ref<Picture>& icon);  // of all windows
+  void ShowWaitCursor(bool wait);          // one slot, no counting
+  void PaintPending();                     // repaints the visible windows at once and lets nothing else happen
   static void Pause(int64_t milliseconds);
   static void Beep();
   static bool ControlKeyDown();

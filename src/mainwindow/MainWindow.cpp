@@ -43,7 +43,7 @@ void MainWindow::CreateControls() {
   MainWindowSplitter->SetMinAfterArea(200);
   MainWindowSplitter->AddControl(MainPanel, false);
   MainWindowSplitter->AddControl(Contents->ContentsList, true);
-  MainWindowSplitter->SplitterMoved = [this](int64_t, int64_t) { KeepRoomForCalendar(); };
+  MainWindowSplitter->SplitterMoved = [this](int64_t, int64_t) { FitPages(); };
   MainWindowSplitter->Paint = PaintSplitter;
 
   // The menu opens while the mouse button is still down.
@@ -203,11 +203,13 @@ void MainWindow::KeepGeometry() const {
   Preferences::RemindersSplitterPos = position > Preferences::MainWindow.Width ? Preferences::Unset : position;
 }
 
-// The side list may grow at the expense of the calendar only down to a rest of it.
-void MainWindow::KeepRoomForCalendar() {
+void MainWindow::FitPages() {
+  // The side list may grow at the expense of the calendar only down to a rest of it.
   WindowSplitter& splitter = *RemindersView->RemindersSplitter;
   splitter.SetMinBeforeArea(Contents->ContentsList->Width() + 110);
   if (splitter.Position() < splitter.MinBeforeArea()) splitter.SetPosition(splitter.MinBeforeArea());
+  ReportsView->FitOptions(MainPanel->Height());
+  RegisterView->FitSearchField();
 }
 
 void MainWindow::Event_Activate() {
@@ -217,7 +219,7 @@ void MainWindow::Event_Activate() {
       MainWindowSplitter->SetPosition(Preferences::MainWindowSplitterPos);
     if (Preferences::RemindersSplitterPos != Preferences::Unset)
       RemindersView->RemindersSplitter->SetPosition(Preferences::RemindersSplitterPos);
-    KeepRoomForCalendar();
+    FitPages();
   }
   Contents->ContentsList->SetIsActive(true);
 }
@@ -232,7 +234,7 @@ void MainWindow::Event_Resizing() {
 
 void MainWindow::Event_Resized() {
   UI::ResizeInlineWindows(*this);
-  KeepRoomForCalendar();
+  FitPages();
 }
 
 void MainWindow::Event_Moved() {

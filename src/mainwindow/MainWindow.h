@@ -69,7 +69,7 @@ class MainWindow : public HighContrastFriendlyWindow {
   void ShowPage(int64_t savedReport = -1);  // App().CurrentPage, filled anew
   void ShowNoFile();
   void UpdateWindowTitle();
-  void KeepRoomForCalendar();
+  void FitPages();  // to the room that the window and its splitter leave
   void RestoreGeometry();
   void KeepGeometry() const;
   void ChooseImport();

@@ -33,6 +33,7 @@ void RegisterPage::RefreshPage() {
   const int64_t account = App().CurrentAccountID;
   if (account == -1) return;
   PortfolioButton->SetVisible(App().MainDatabase->GetAccountType(account) == Data::AccountType::Investment);
+  FitSearchField();
   HideShowListBox::ResetHiddenRows(*RegisterList);
   SearchField->SetText({});
   SortByPreferences();
@@ -46,6 +47,13 @@ void RegisterPage::SortByPreferences() {
   RegisterList->SetSortDirection(column,
                                  Preferences::RegisterSortDescending ? ListBox::Descending : ListBox::Ascending);
   RegisterList->PressHeader(column);
+}
+
+void RegisterPage::FitSearchField() {
+  const PushButton& last = PortfolioButton->Visible() ? *PortfolioButton : *ForecastButton;
+  const int64_t right = SearchField->Left() + SearchField->Width();
+  const int64_t width = std::clamp<int64_t>(right - last.Left() - last.Width() - 8, 60, 200);
+  SearchField->SetBounds({right - width, SearchField->Top(), width, SearchField->Height()});
 }
 
 void RegisterPage::ForgetCopied() {

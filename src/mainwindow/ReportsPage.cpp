@@ -34,14 +34,20 @@ ReportsPage::ReportsPage(MainWindow& window) {
   ReportTypePopup = popup({317, 43, 234, 20});
   label("Time period:", {317, 73, 142, 20});
   ReportPeriodPopup = popup({317, 94, 234, 20});
-  ReportAcctList = AddChoices(window, "Include these accounts in the report:", 125, 146, page);
-  ReportCatList = AddChoices(window, "Include these categories in the report:", 252, 274, page);
-  ReportPayeeList = AddChoices(window, "Include these payees in the report:", 380, 402, page);
-  label("Subtotal by:", {321, 514, 100, 20})->SetTextAlign(Label::AlignRight);
+  label("Include these accounts in the report:", {317, 125, 234, 20});
+  ReportAcctList = AddChoices(window, 146, page);
+  Label* categories = label("Include these categories in the report:", {317, 252, 232, 20});
+  ReportCatList = AddChoices(window, 274, page);
+  Label* payees = label("Include these payees in the report:", {317, 380, 234, 20});
+  ReportPayeeList = AddChoices(window, 402, page);
+  Label* subtotal = label("Subtotal by:", {321, 514, 100, 20});
+  subtotal->SetTextAlign(Label::AlignRight);
   ReportSubtotalPopup = popup({433, 514, 118, 20});
   Options = window.Add<OKCancelButtonsContainer>({333, 553, 221, 32}, topLeft, page);
   Options->OKButton->SetCaption("&Generate");
   Options->CancelButton->SetCaption("&Clear");
+  mBelowLists = {{categories, 1}, {ReportCatList, 1},       {payees, 2}, {ReportPayeeList, 2},
+                 {subtotal, 3},   {ReportSubtotalPopup, 3}, {Options, 3}};
 
   auto* separator = window.Add<Rectangle>({557, 0, 1, 586}, topLeft | Lock::Bottom, page);
   separator->SetBorder(1, MainWindow::LineColor, MainWindow::LineColor);
@@ -68,9 +74,7 @@ ReportsPage::ReportsPage(MainWindow& window) {
   ReportListDetails = AddReport(window, Details);
 }
 
-CustomListBox* ReportsPage::AddChoices(MainWindow& window, const QString& caption, int64_t captionTop, int64_t top,
-                                       On page) {
-  window.Add<Label>(caption, {317, captionTop, 234, 20}, topLeft, page)->SetTextFont("SmallSystem");
+CustomListBox* ReportsPage::AddChoices(MainWindow& window, int64_t top, On page) {
   auto* list = window.Add<CustomListBox>({317, top, 234, 100}, Lock::None, page);
   list->SetTextFont("SmallSystem");
   list->SetHorizontalScrollBar(false);
@@ -150,4 +154,13 @@ void ReportsPage::PrepareReportsPage(int64_t savedReport) {
 void ReportsPage::FocusReport() {
   if (ReportPanel->Value() == Summary) ReportList->SetFocus();
   if (ReportPanel->Value() == Details) ReportListDetails->SetFocus();
+}
+
+void ReportsPage::FitOptions(int64_t pageHeight) {
+  const int64_t designedEnd = Options->Top() + Options->Height() + 3 * mListsCut;
+  const int64_t cut = std::clamp<int64_t>((designedEnd - pageHeight + 2) / 3, 0, 60);
+  const int64_t change = cut - std::exchange(mListsCut, cut);
+  if (change == 0) return;
+  for (CustomListBox* list : {ReportAcctList, ReportCatList, ReportPayeeList}) list->SetHeight(list->Height() - change);
+  for (const auto& [control, lists] : mBelowLists) control->SetTop(control->Top() - lists * change);
 }

@@ -37,15 +37,19 @@ class ReportsPage {
   // Reads the choices anew, nothing checked. A saved report is applied to them and generated at once.
   void PrepareReportsPage(int64_t savedReport);
   void FocusReport();
+  void FitOptions(int64_t pageHeight);  // in a low window the three lists give way to what stands below them
 
   Date mReportStartDate = Date::None();  // of a custom range
   Date mReportEndDate = Date::None();
   bool mNoCustomDateRangePopup = false;  // while true, choosing the custom range asks for no dates
 
  private:
-  CustomListBox* AddChoices(MainWindow& window, const QString& caption, int64_t captionTop, int64_t top, On page);
+  static CustomListBox* AddChoices(MainWindow& window, int64_t top, On page);
   CustomListBox* AddReport(MainWindow& window, int64_t page);
   static void FillChoices(CustomListBox& list, const Dictionary& names);
   static void CheckChoices(CustomListBox& list, const QString& identifiers);
   bool ReadCustomRange(const QString& text);
+
+  std::vector<std::pair<Control*, int64_t>> mBelowLists;  // with the number of lists above them
+  int64_t mListsCut = 0;                                  // by so many pixels each list is lower than designed
 };

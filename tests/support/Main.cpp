@@ -37,7 +37,6 @@ int main(int argc, char** argv) {
   qputenv("XDG_DATA_HOME", folder.filePath("data").toUtf8());
   qputenv("XDG_CONFIG_HOME", folder.filePath("config").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
-  qputenv("XDG_DATA_HOME", folder.filePath("share").toUtf8());  // the user's own files stay out of it
 
   // Dates and numbers look alike wherever the tests run.
   QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));

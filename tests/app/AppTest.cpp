@@ -1,0 +1,130 @@
+#include "app/App.h"
+
+#include <gtest/gtest.h>
+
+#include "app/AboutWindow.h"
+#include "data/Folders.h"
+#include "mainwindow/RegisterPage.h"
+#include "prefs/Preferences.h"
+#include "support/Errors.h"
+#include "support/Form.h"
+#include "support/Program.h"
+
+namespace {
+
+QString Choosable(std::initializer_list<const char*> names) {
+  App().EnableMenuItems();
+  QStringList can;
+  for (const char* name : names)
+    if (App().MainMenu->Lookup(name)->Enabled) can += name;
+  return can.join(' ');
+}
+
+}  // namespace
+
+TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
+  DataFile other("Other.qmd");
+  App().MainDatabase->Close();
+  App().MainDatabase = nullptr;
+  DataFile last("Last.qmd");
+  App().MainDatabase->Close();
+  App().MainDatabase = nullptr;
+
+  const auto opened = [&](const QString& document) {
+    App().InitialFilename = document;
+    App().LastFile = last.File.AbsolutePath();
+    const Ref<MainWindow> window = App().MainWindowPointer = Make<MainWindow>();
+    window->InitiateWindow();
+    const QString title = window->Visible() ? window->Title() : "hidden";
+    window->Close();
+    return title;
+  };
+  EXPECT_EQ(opened({}), "Reminders - Last - Tallywicke 2016");
+  EXPECT_EQ(opened(other.File.AbsolutePath()), "Reminders - Other - Tallywicke 2016");
+  EXPECT_EQ(opened("/nowhere/Gone.qmd"), "hidden");
+  EXPECT_EQ(App().LastFile, "");
+  App().InitialFilename.clear();
+  App().MainWindowPointer = nullptr;
+}
+
+TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
+  Program program;
+  program.File->AddPayeeToDB("New Payee", true);
+  const auto form = Make<Form>();
+  form->Show();
+  App().LastReminderAccountID = program.File.Checking;
+  EXPECT_TRUE(App().ResetApp());
+  EXPECT_TRUE(form->IsClosed());
+  EXPECT_FALSE(program.Window->IsClosed());
+  EXPECT_FALSE(program.Window->Visible());
+  EXPECT_FALSE(App().MainDatabase);
+  EXPECT_EQ(App().CurrentPage, MainWindow::NoPage);
+  EXPECT_EQ(App().LastReminderAccountID, -1);
+  EXPECT_NE(Data::Database::LoadDatabase(program.File.File)->GetPayeeID("New Payee"), -1);
+}
+
+TEST(App, MenusOfferWhatCanBeDoneNow) {
+  const std::initializer_list<const char*> names = {"FileNewTransaction", "FileSave",          "FileSaveAs",
+                                                    "FileQuit",           "ViewSortAscending", "HelpShowDataFolder",
+                                                    "HelpAbout"};
+  EXPECT_EQ(Choosable(names), "FileQuit ViewSortAscending HelpAbout") << "no file is open";
+  Program program;
+  EXPECT_EQ(Choosable(names), "FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout");
+  program.Choose("Checking");
+  EXPECT_EQ(Choosable(names),
+            "FileNewTransaction FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout");
+  Drive::WhenModal([&](Window& window) {
+    EXPECT_EQ(Choosable(names), "ViewSortAscending HelpShowDataFolder HelpAbout") << "a transaction may be open";
+    window.Close();
+  });
+  Make<Form>()->ShowModal();
+
+  Preferences::RegisterSortColumn = Preferences::AmountColumnIndex() + 1;
+  Preferences::RegisterTxRange = 3;
+  App().EnableMenuItems();
+  QStringList marked;
+  for (const char* menu : {"ViewMenu", "ViewSortColumn"}) {
+    const Ref<MenuItem> items = App().MainMenu->Lookup(menu);
+    for (int64_t i = 0; i < items->Count(); ++i)
+      if (items->Item(i)->Checked) marked += items->Item(i)->Name;
+  }
+  EXPECT_EQ(marked.join(' '), "ViewSortDescending ViewCustomDateRange SortColumnCredit");
+  Preferences::RegisterSortColumn = Preferences::RegisterTxRange = 0;
+}
+
+TEST(App, HelpAndFoldersOpenInTheDesktopsPrograms) {
+  Program program;
+  const QString pages = FolderItem::ProgramFolder().AbsolutePath() + "/Tallywicke 2016 Resources/TallywickeHelp/";
+  const struct {
+    const char* Command;
+    QString Started;
+  } cases[] = {{"HelpAppHelp", "yelp\t" + pages + "Tallywicke.html"},
+               {"ToolsCalculator", "gnome-calculator"},
+               {"HelpShowDataFolder", "xdg-open\t" + program.File.Folder.AbsolutePath()}};
+  for (const auto& [command, started] : cases) {
+    App().Dispatch(command);
+    QStringList lines;
+    EXPECT_TRUE(Drive::WaitFor([&] { return !(lines = Drive::TakeStarted()).isEmpty(); })) << command;
+    EXPECT_EQ(lines.join('|'), started);
+  }
+}
+
+TEST(App, AnUnhandledErrorIsToldOnceWithItsClassAndPlace) {
+  Errors errors;
+  RuntimeException error("Out of paper", -3);
+  error.Stack = {"Print", "Main"};
+  EXPECT_TRUE(App().TallywickeApp::Event_UnhandledException(error));
+  EXPECT_EQ(errors.Take(), "Unhandled Exception: RuntimeException - Out of paper");
+  EXPECT_EQ(errors.LastCode, -3);
+  EXPECT_EQ(errors.LastPlace, "Print Main");
+
+  DataFile file;
+  try {
+    file->SQLExecuteSafe("nonsense");
+  } catch (const Data::DatabaseException& exception) {
+    EXPECT_EQ(errors.Messages.size(), 1);
+    EXPECT_TRUE(App().TallywickeApp::Event_UnhandledException(exception));
+  }
+  EXPECT_EQ(errors.Messages.size(), 1);
+  EXPECT_EQ(App().GetVersion(), "16.0.45");
+}

@@ -1,0 +1,198 @@
+#include "mainwindow/MainWindow.h"
+
+#include <gtest/gtest.h>
+
+#include <QDir>
+#include <QFileDialog>
+#include <QLineEdit>
+
+#include "data/Folders.h"
+#include "mainwindow/BudgetPage.h"
+#include "mainwindow/RegisterPage.h"
+#include "mainwindow/RemindersPage.h"
+#include "mainwindow/ReportsPage.h"
+#include "prefs/Preferences.h"
+#include "support/Errors.h"
+#include "support/Program.h"
+
+namespace {
+
+QByteArray PreferencesFile() {
+  QFile file(Data::GetAppDataFolder().Child("Tallywicke Prefs").AbsolutePath());
+  EXPECT_TRUE(file.open(QIODevice::ReadOnly));
+  return file.readAll();
+}
+
+int64_t Backups() {
+  return static_cast<int64_t>(Data::GetBackupFolder().Children().size());
+}
+
+int64_t PayeesIn(const FolderItem& file) {
+  const auto database = Data::Database::LoadDatabase(file);
+  return database ? database->SQLSelect("SELECT ID FROM Payees")->RecordCount() : -1;
+}
+
+}  // namespace
+
+TEST(MainWindow, ShowsThePageOfTheChosenRow) {
+  Program program;
+  const struct {
+    const char* Row;
+    int64_t Page;
+    const char* Title;
+  } cases[] = {{"Budget", MainWindow::Budget, "Budget"},
+               {"Reports", MainWindow::Reports, "Reports"},
+               {"Checking", MainWindow::Register, "Checking 1234"},
+               {"Reminders", MainWindow::Reminders, "Reminders"}};
+  for (const auto& [row, page, title] : cases) {
+    program.Choose(row);
+    EXPECT_EQ(App().CurrentPage, page);
+    EXPECT_EQ(program.Window->MainPanel->Value(), page);
+    EXPECT_EQ(program.Window->Title(), title + QString(" - Household - Tallywicke 2016"));
+  }
+  program.Choose("Broker");
+  EXPECT_TRUE(program.Window->RegisterView->PortfolioButton->Visible());
+  program.Choose("Checking");
+  EXPECT_FALSE(program.Window->RegisterView->PortfolioButton->Visible());
+}
+
+// However the user quits, his file is saved once, and the next start finds everything where it was.
+TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
+  Program program;
+  const int64_t backups = Backups();
+  program.File->AddPayeeToDB("New Payee", true);
+  program.Choose("Cash");
+  program.Window->SetBounds({40, 60, 1000, 700});
+  program.Window->MainWindowSplitter->SetPosition(250);
+  Drive::Settle();
+  Drive::CloseByUser(*program.Window);
+  EXPECT_TRUE(program.Window->IsClosed());
+  EXPECT_FALSE(App().MainDatabase);
+  EXPECT_EQ(PayeesIn(program.File.File), 4);
+  EXPECT_EQ(Backups(), backups + 1);
+  const QByteArray options = PreferencesFile();
+  EXPECT_TRUE(options.contains("LastFile=" + program.File.File.AbsolutePath().toUtf8() + "\n"));
+  EXPECT_TRUE(options.contains("CashExpanded=False\n"));
+
+  App().LastFile = program.File.File.AbsolutePath();
+  const Ref<MainWindow> next = App().MainWindowPointer = Make<MainWindow>();
+  next->InitiateWindow();
+  Drive::Settle();
+  EXPECT_EQ(next->Bounds(), (Place{40, 60, 1000, 700}));
+  EXPECT_EQ(next->Contents->ContentsList->Width(), 250);
+  EXPECT_FALSE(Program::Rows(*next).contains("Travel € 80.00"));
+  next->Close();
+  Preferences::CashExpanded = true;
+  Preferences::MainWindow = {};
+  Preferences::MainWindowSplitterPos = Preferences::RemindersSplitterPos = Preferences::Unset;
+}
+
+TEST(MainWindow, StaysOpenWhenTheFileCantBeSaved) {
+  Program program;
+  Errors errors;
+  const QString folder = program.File.Folder.AbsolutePath();
+  ASSERT_TRUE(QDir().rename(folder, folder + "gone"));
+  program.Choose("Checking");
+  Drive::CloseByUser(*program.Window);
+  EXPECT_FALSE(errors.Take().isEmpty());
+  EXPECT_FALSE(program.Window->IsClosed());
+  EXPECT_TRUE(program.Window->Visible());
+  EXPECT_EQ(App().CurrentAccountID, program.File.Checking);
+  program.Window->SwitchPage(MainWindow::Start);
+  EXPECT_FALSE(errors.Take().isEmpty());
+  EXPECT_GT(program.Rows().size(), 3);
+  ASSERT_TRUE(QDir().rename(folder + "gone", folder));
+}
+
+TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
+  Program program;
+  const FolderItem copy = program.File.Folder.Child("Family.qmd");
+  program.File->AddPayeeToDB("First", true);
+  Drive::WhenDialog([&](QDialog& dialog) {
+    auto* name = dialog.findChild<QLineEdit*>("fileNameEdit");
+    EXPECT_EQ(name->text(), "Untitled.qmd");
+    EXPECT_EQ(dynamic_cast<QFileDialog&>(dialog).directory().path(), program.File.Folder.AbsolutePath());
+    name->setText("Family.qmd");
+    dialog.accept();
+  });
+  App().Dispatch("FileSaveAs");
+  program.File->AddPayeeToDB("Second", true);
+  App().Dispatch("FileSave");
+  EXPECT_EQ(PayeesIn(copy), 5);
+  EXPECT_EQ(PayeesIn(program.File.File), 3);
+}
+
+TEST(MainWindow, ControlsKeepOutOfEachOthersWay) {
+  Program program;
+  const RegisterPage& page = *program.Window->RegisterView;
+  program.Choose("Broker");
+  for (const auto& [width, height] : {std::pair(1142, 620), {1400, 880}, {900, 480}}) {
+    program.Window->SetSize(width, height);
+    Drive::Settle();
+    EXPECT_EQ(page.RegisterList->Top() + page.RegisterList->Height(), height);
+    EXPECT_EQ(page.SearchField->Left() + page.SearchField->Width(), width - 9);
+    EXPECT_GT(page.SearchField->Left(), page.PortfolioButton->Left() + page.PortfolioButton->Width());
+    const OKCancelButtonsContainer& options = *program.Window->ReportsView->Options;
+    EXPECT_LE(options.Top() + options.Height(), height);
+    EXPECT_EQ(program.Window->RemindersView->NewReminderButton->Top(), program.Window->ImportBtn->Top());
+  }
+  program.Window->SetSize(1142, 620);
+  Drive::Settle();
+  EXPECT_EQ(page.SearchField->Width(), 200);
+  EXPECT_EQ(program.Window->ReportsView->Options->Top(), 553);
+
+  WindowSplitter& splitter = *program.Window->MainWindowSplitter;
+  program.Window->MainWindowSplitter->SetPosition(700);
+  EXPECT_EQ(program.Window->RemindersView->RemindersSplitter->Position(), 810);
+  EXPECT_EQ(program.Window->MainPanel->Left(), 702);
+  EXPECT_EQ(splitter.Position(), 700);
+}
+
+TEST(MainWindow, ASavedReportIsAppliedToTheChoices) {
+  Program program;
+  const DataFile& file = program.File;
+  ReportsPage& page = *program.Window->ReportsView;
+  int generated = 0;
+  page.Options->OKAction = [&] { ++generated; };
+  program.File.Add("SavedReports", {{"Name", "Two Accounts"},
+                                    {"Period", "6"},
+                                    {"CustomDateRange", "2016-01-31:2016-03-09"},
+                                    {"Accounts", QString("%1,%2,999").arg(file.Checking).arg(file.Visa)},
+                                    {"Categories", ""},
+                                    {"Payees", "all"}});
+  program.File.Add("SavedReports", {{"Name", "Broken"}, {"Period", "6"}, {"CustomDateRange", "soon"}});
+  Preferences::ReportsExpanded = true;
+  program.Window->Contents->PopulateContentsList();
+
+  const auto checked = [](const CustomListBox& list) {
+    QStringList names;
+    for (int64_t row = 0; row < list.ListCount(); ++row)
+      if (list.CellCheck(row, 0)) names += list.Cell(row, 0);
+    return names.join(", ");
+  };
+  program.Choose("Two Accounts");
+  EXPECT_EQ(checked(*page.ReportAcctList), "Checking 1234, Visa");
+  EXPECT_EQ(checked(*page.ReportCatList), "");
+  EXPECT_EQ(checked(*page.ReportPayeeList), "<All>, Acme Works, Green Grocer, Müller");
+  EXPECT_EQ(page.mReportEndDate.SqlText(), "2016-03-09");
+  EXPECT_TRUE(page.SaveDeleteContainer->CancelButton->Enabled());
+  EXPECT_EQ(generated, 1);
+  program.Choose("Broken");
+  EXPECT_EQ(page.mReportEndDate.SqlText(), "2016-03-09");
+  program.Choose("Reports");
+  EXPECT_EQ(checked(*page.ReportAcctList), "");
+  EXPECT_FALSE(page.SaveDeleteContainer->CancelButton->Enabled());
+  EXPECT_EQ(generated, 1);
+}
+
+TEST(MainWindow, TheBudgetPageTakesUpTheLastBudget) {
+  Program program;
+  const int64_t first = program.File.Add("Budgets", {{"Name", "2015"}});
+  const int64_t second = program.File.Add("Budgets", {{"Name", "2016"}});
+  program.File->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ?", {second});
+  program.Choose("Budget");
+  EXPECT_EQ(App().CurrentBudgetId, second);
+  program.File->SQLExecuteSafe("DELETE FROM Budgets WHERE ID = ?", {second});
+  program.Window->RefreshWindowContents(false, true);
+  EXPECT_EQ(App().CurrentBudgetId, first);
+}

@@ -1,0 +1,65 @@
+#include "mainwindow/SideList.h"
+
+#include <gtest/gtest.h>
+
+#include "data/Deletes.h"
+#include "mainwindow/RegisterPage.h"
+#include "prefs/Preferences.h"
+#include "support/Program.h"
+
+TEST(SideList, ShowsReportsAndOpenAccountsInFoldersWithTheirBalances) {
+  Program program;
+  EXPECT_EQ(program.Rows().join(", "),
+            "Reminders, Budget, Reports, Bank Accounts $ 8,215.65, Checking $ 2,895.65, Savings $ 5,320.00, "
+            "Credit Cards $ -45.50, Visa $ -45.50, Cash $ 100.00, Travel € 80.00, Investments $ 1,495.00, "
+            "Broker $ 1,495.00");
+
+  for (const char* name : {"beta", "Alpha"}) program.File.Add("SavedReports", {{"Name", name}});
+  program.File.Add("Accounts", {{"Name", "Trip;id=1"}, {"Type", 0}, {"CurrencyID", program.File.Dollar}});
+  program.File.Add("Accounts", {{"Name", "checking"}, {"Type", 0}, {"CurrencyID", program.File.Dollar}});
+  program.File->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID IN (?, ?)",
+                               {program.File.Savings, program.File.Visa});
+  Preferences::ReportsExpanded = true;
+  program.Window->Contents->PopulateContentsList();
+  EXPECT_EQ(program.Rows().mid(2, 8).join(", "),
+            "Reports, Alpha, beta, Bank Accounts $ 2,895.65, Checking $ 2,895.65, checking $ 0.00, Trip;id=1 $ 0.00, "
+            "Cash $ 100.00");
+  program.Choose("Trip;id=1");
+  EXPECT_TRUE(program.Window->Title().startsWith("Trip;id=1 - "));
+}
+
+TEST(SideList, APressOnAFolderOpensOrShutsItAndChoosesNothing) {
+  Program program;
+  program.Choose("Visa");
+  EXPECT_EQ(App().CurrentAccountID, program.File.Visa);
+  program.Choose("Bank Accounts");
+  EXPECT_EQ(program.Rows().mid(3, 2).join(", "), "Bank Accounts $ 8,215.65, Credit Cards $ -45.50");
+  EXPECT_EQ(App().CurrentAccountID, program.File.Visa);
+  program.Window->RefreshWindowContents(true, true);
+  EXPECT_EQ(program.Rows().mid(3, 2).join(", "), "Bank Accounts $ 8,215.65, Credit Cards $ -45.50");
+  program.Choose("Bank Accounts");
+  EXPECT_EQ(program.Rows().mid(3, 2).join(", "), "Bank Accounts $ 8,215.65, Checking $ 2,895.65");
+}
+
+TEST(SideList, BalancesFollowEveryAccountThatATransactionTouches) {
+  Program program;
+  program.Choose("Savings");
+  program.File->SQLExecuteSafe("UPDATE Transactions SET Withdrawal = 500 WHERE ID = ?", {program.File.ToSavings});
+  program.Window->RefreshBalances();
+  EXPECT_TRUE(program.Rows().join(", ").contains("Checking $ 2,695.65, Savings $ 5,520.00"));
+}
+
+TEST(SideList, TheShownAccountStaysWithoutARowAndGoesWhenItIsDeleted) {
+  Program program;
+  program.Choose("Savings");
+  program.Choose("Bank Accounts");
+  program.Window->RefreshWindowContents(false, true);
+  EXPECT_EQ(App().CurrentAccountID, program.File.Savings);
+  EXPECT_TRUE(program.Window->Title().startsWith("Savings - "));
+  EXPECT_EQ(program.Window->Contents->ContentsList->ListIndex(), -1);
+
+  Data::DeleteAccountFromDB(*program.File, program.File.Savings);
+  program.Window->RefreshWindowContents(true, true);
+  EXPECT_EQ(App().CurrentPage, MainWindow::Reminders);
+  EXPECT_EQ(App().CurrentAccountID, -1);
+}
