@@ -67,3 +67,7 @@ QFont ThemeFont(const QString& name, int64_t points) {
   if (points > 0) font.setPixelSize(static_cast<int>(std::lround(static_cast<double>(points) * 4 / 3)));
   return font;
 }
+
+QColor FillColor() {
+  return QApplication::palette().color(QPalette::Window);
+}

@@ -1,11 +1,29 @@
-// An entry that stands inside a register row: a host without frame, laid over the row, that holds the entry panel.
-// UI::CheckInlineWindows and its siblings find the hosts of a window by GetParent.
+// An entry that stands inside a register row: a host without frame, laid over the row and the three below it, that
+// holds the entry panel. It follows its row while the register scrolls and its window moves; while the row is out of
+// sight the host is a single pixel, and the entry waits in it.
+//
+// A host makes its panel in Prepare and ends that with SizeInlineWindow. UI::CheckInlineWindows and its siblings find
+// the hosts of a window by GetParent.
 #pragma once
 
 #include "app/ButtonResultWindow.h"
 
+class CustomListBox;
+
 class InlineWindow : public ButtonResultWindow {
  public:
-  virtual Window* GetParent() const = 0;  // the window that holds the register
-  virtual void SizeInlineWindow() = 0;    // lays the host over its row again
+  // The window that holds the register, the register, and its row.
+  InlineWindow(Window& parent, CustomListBox& list, int64_t row);
+
+  Window* GetParent() const { return &mParent; }
+  void SizeInlineWindow();  // lays the host over its row again
+
+ protected:
+  void Layout() override;
+  virtual void ArrangeOverColumns(const CustomListBox& list) = 0;  // each field of the panel over its column
+
+ private:
+  Window& mParent;
+  CustomListBox& mList;
+  int64_t mRow;
 };

@@ -1,7 +1,69 @@
 #include "ui/OpenItemWindow.h"
 
+#include "app/App.h"
+#include "controls/CustomListBox.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "framework/Number.h"
+#include "prefs/Preferences.h"
+#include "transactions/InlineTransactionWindow.h"
+#include "transactions/TransactionWindow.h"
+#include "ui/OpenWindow.h"
+
 namespace UI {
 
-int64_t OpenItemWindow(Item, const ItemOptions&) { return 0; }
+namespace {
+
+bool IsNew(const ItemOptions& options) {
+  return IntegerVal(options.ItemId) == -1;
+}
+
+bool IsInvestment(const ItemOptions& options) {
+  Data::Database& database = *App().MainDatabase;
+  return IsNew(options) ? database.GetAccountType(options.AccountId) == Data::AccountType::Investment
+                        : database.IsInvestmentTransaction(IntegerVal(options.ItemId));
+}
+
+// A new transaction stands where the newest ones are.
+int64_t RowOfNew(const CustomListBox& list) {
+  const int64_t column = list.SortedColumn();
+  if (column >= 0 && list.SortDirection(column) == ListBox::Descending) return 0;
+  return std::max<int64_t>(list.ListCount() - 1, 0);
+}
+
+int64_t OpenInline(ItemOptions options) {
+  const Ref<Window> parent(options.Parent);  // outlives its entry
+  if (IsNew(options)) options.Row = RowOfNew(*options.List);
+  options.List->SetListIndex(options.Row);
+  return OpenWindow(Make<InlineTransactionWindow>(options), true, true);
+}
+
+int64_t OpenTransaction(const ItemOptions& options) {
+  for (const Ref<Window>& window : Application::Instance().Windows()) {
+    if (!IsA<InlineWindow>(window.Get())) continue;
+    Application::Beep();
+    return ButtonResultWindow::Cancelled;
+  }
+  if (IsInvestment(options)) return ButtonResultWindow::Cancelled;  // they have an entry of their own
+
+  const bool inWindow = options.RecordUnshown || Preferences::UseTransactionForm || options.AlwaysInWindow ||
+                        options.ReminderId != -1 || !options.List || !options.Parent;
+  if (!inWindow) return OpenInline(options);
+  const auto window = Make<TransactionWindow>(options);
+  if (!options.RecordUnshown) return OpenWindow(window, true, false);
+  window->RecordButtonPush();
+  return window->ButtonResult;
+}
+
+}  // namespace
+
+int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
+  switch (kind) {
+    case Item::Transaction:
+      return OpenTransaction(options);
+    default:
+      return 0;
+  }
+}
 
 }  // namespace UI

@@ -85,6 +85,16 @@ void PopulatePayeePopup(PopupMenu* popup, Dictionary* names) {
   AddChoices(std::move(choices), popup, names);
 }
 
+// Each item ends with a line end; what stands behind the last one is none.
+void PopulateNumberPopup(PopupMenu& popup, const QStringList& more) {
+  const auto stored = App().MainDatabase->SQLSelectSafe("SELECT NumberItems FROM BrivaneQuillmarsh WHERE ID = 1");
+  QStringList items = stored->AtEnd() ? QStringList() : Split(ToLineEnds(stored->FieldAt(0).Text()), LineEnd);
+  if (!items.isEmpty()) items.removeLast();
+  items += more;
+  std::stable_sort(items.begin(), items.end(), [](const QString& a, const QString& b) { return Compare(a, b) < 0; });
+  popup.AddRows(items);
+}
+
 int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag) {
   for (int64_t row = 0; row < popup.ListCount(); ++row)
     if (popup.RowTag(row) == tag) return row;
@@ -101,7 +111,8 @@ void EnsureComboSelection(ComboBox& combo) {
   const QString text = Trim(combo.Text());
   const int64_t selected = combo.ListIndex();
   // Of two rows with the same text, the one that was chosen stays.
-  const int64_t row = selected != -1 && Equal(combo.List(selected), text) ? selected : GetPopupRowFromText(combo, text);
+  const int64_t row =
+      selected != -1 && Equal(Trim(combo.List(selected)), text) ? selected : GetPopupRowFromText(combo, text);
   if (row != -1) {
     combo.SetListIndex(row);
   } else if (selected != -1) {
@@ -132,6 +143,17 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts) {
     if (result != ButtonResultWindow::SavedAddMore) return true;
     name.clear();
   }
+}
+
+bool ValidatePayeeCombo(ComboBox& combo) {
+  EnsureComboSelection(combo);
+  if (combo.ListIndex() != -1) return true;
+  const QString name = Trim(combo.Text());
+  const int64_t payee = App().MainDatabase->AddPayeeToDB(name, true);
+  if (payee == -1) return false;
+  combo.AddRow(name, payee);
+  combo.SetListIndex(combo.ListCount() - 1);
+  return true;
 }
 
 bool CheckSelected(const ListBox& list) {

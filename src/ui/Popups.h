@@ -21,6 +21,8 @@ void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoi
 void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* names = nullptr, bool transfer = false);
 void PopulateCurrencyPopup(PopupMenu& popup);
 void PopulatePayeePopup(PopupMenu* popup, Dictionary* names = nullptr);
+// The user's choices for the number of a transaction, with some more; without tags.
+void PopulateNumberPopup(PopupMenu& popup, const QStringList& more = {});
 
 int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag);  // -1: none
 int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text);
@@ -28,6 +30,8 @@ int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text);
 void EnsureComboSelection(ComboBox& combo);
 // A category text without a row: offers to add the category. False when there is none in the end.
 bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts);
+// A payee text without a row becomes a new payee. False when he couldn't be stored; the user then knows why.
+bool ValidatePayeeCombo(ComboBox& combo);
 // False, after telling the user to select an item, when no row is selected.
 bool CheckSelected(const ListBox& list);
 

@@ -1,0 +1,80 @@
+#include "dialogs/BulkWindow.h"
+
+#include "app/App.h"
+#include "framework/Dialogs.h"
+#include "framework/Text.h"
+#include "ui/Popups.h"
+
+using UI::BulkField;
+
+void BulkWindow::Layout() {
+  SetSize(554, 128);
+  SetResizeable(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void BulkWindow::CreateControls() {
+  FieldLabel = Add<ColonLabel>({20, 14, 518, 20});
+  Field = Add<TextField>({20, 38, 518, 22});
+  Combo = Add<CategoryComboBox>({20, 38, 518, 20});
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({317, 83, 221, 32}, Lock::Right | Lock::Bottom);
+  Combo->SetAutoComplete(true);
+
+  OKCancelButtonsContainer1->OKAction = [this] { OKCancelButtonsContainer1_OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void BulkWindow::Prepare() {
+  QString name;
+  switch (mType) {
+    case BulkField::Memo:
+      name = "Memo";
+      break;
+    case BulkField::Payee:
+      name = "Payee";
+      UI::PopulatePayeePopup(Combo);
+      break;
+    case BulkField::Category: {
+      name = "Category";
+      UI::PopulateCategoryPopup(Combo, true);
+      // No transfers to the account itself.
+      const int64_t own = UI::GetPopupRowFromTag(*Combo, App().CurrentAccountID);
+      if (own != -1) Combo->RemoveRow(own);
+      break;
+    }
+    case BulkField::Number:
+      name = "Number";
+      UI::PopulateNumberPopup(*Combo);
+      break;
+  }
+  SetTitle("Set " + name);
+  FieldLabel->SetDesignText(name);
+  Field->SetVisible(mType == BulkField::Memo);
+  Combo->SetVisible(mType != BulkField::Memo);
+  (Combo->Visible() ? static_cast<Control*>(Combo) : Field)->SetFocus();
+}
+
+void BulkWindow::OKCancelButtonsContainer1_OKAction() {
+  if (mType == BulkField::Payee || mType == BulkField::Category) {
+    if (!ChooseRow()) return;
+    ID = Combo->RowTag(Combo->ListIndex()).Integer();
+  } else {
+    Text = Trim(mType == BulkField::Memo ? Field->Text() : Combo->Text());
+  }
+  ButtonResult = Saved;
+  Close();
+}
+
+bool BulkWindow::ChooseRow() {
+  const bool isPayee = mType == BulkField::Payee;
+  if (Trim(Combo->Text()).isEmpty()) {
+    MessageBox(isPayee ? "Please enter a payee." : "Please enter a category.");
+    Combo->SetFocus();
+    return false;
+  }
+  if (isPayee) return UI::ValidatePayeeCombo(*Combo);
+  UI::EnsureComboSelection(*Combo);
+  return UI::ValidateCategoryCombo(*Combo, true);
+}

@@ -1,0 +1,34 @@
+// Asks for the one value that all selected transactions will get: a memo, payee, category or number. A payee that
+// nobody has yet is created; everything else is up to the opener.
+#pragma once
+
+#include "app/ButtonResultWindow.h"
+#include "controls/ButtonBars.h"
+#include "controls/Captions.h"
+#include "controls/CustomComboBox.h"
+#include "framework/TextField.h"
+#include "ui/ToolWindows.h"
+
+class BulkWindow : public ButtonResultWindow {
+ public:
+  explicit BulkWindow(UI::BulkField type) : mType(type) {}
+
+  int64_t ID = 0;  // of the payee or category, or of the account to transfer to
+  QString Text;    // the memo or number
+
+  ColonLabel* FieldLabel = nullptr;
+  TextField* Field = nullptr;
+  CategoryComboBox* Combo = nullptr;
+  OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;
+
+ protected:
+  void Layout() override;
+  void CreateControls() override;
+  void Prepare() override;
+
+ private:
+  void OKCancelButtonsContainer1_OKAction();
+  bool ChooseRow();  // false: the window stays open, and the user knows why
+
+  const UI::BulkField mType;
+};

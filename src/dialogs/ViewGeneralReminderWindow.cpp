@@ -1,0 +1,29 @@
+#include "dialogs/ViewGeneralReminderWindow.h"
+
+#include "framework/Theme.h"
+
+void ViewGeneralReminderWindow::Layout() {
+  SetTitle("Record Reminder");
+  SetSize(521, 160);
+  SetResizeable(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void ViewGeneralReminderWindow::CreateControls() {
+  ReminderArea = Add<TextArea>({20, 14, 481, 92}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({280, 118, 221, 32}, Lock::Right | Lock::Bottom);
+
+  ReminderArea->SetText(mText);
+  ReminderArea->SetReadOnly(true);
+  ReminderArea->SetBackColor(FillColor());
+  ReminderArea->SetTabIndex(1);
+  OKCancelButtonsContainer1->OKButton->SetCaption("&Record");
+
+  OKCancelButtonsContainer1->OKAction = [this] {
+    ButtonResult = Saved;
+    Close();
+  };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}

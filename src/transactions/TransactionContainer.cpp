@@ -1,0 +1,312 @@
+#include "transactions/TransactionContainer.h"
+
+#include "app/App.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "framework/Number.h"
+#include "framework/Text.h"
+#include "prefs/Preferences.h"
+#include "ui/Format.h"
+#include "ui/Popups.h"
+
+namespace {
+
+const QString SplitText = QStringLiteral("Split");
+const QString NextCheckNumber = QStringLiteral("Next Check Number");
+
+// What the user has typed, without the rest of a name that the field has added as selected text.
+QString TypedText(const ComboBox& combo) {
+  const QString text = combo.Text();
+  const int64_t start = combo.SelStart();
+  const bool completed = start > 0 && combo.SelLength() > 0 && start + combo.SelLength() == text.size();
+  return completed ? text.left(start) : text;
+}
+
+}  // namespace
+
+TransactionContainer::TransactionContainer(ButtonResultWindow& host, const UI::ItemOptions& options, bool isInline)
+    : mHost(host),
+      mInline(isInline),
+      mItemId(options.ItemId),
+      mReminderID(options.ReminderId),
+      mAccountID(options.AccountId),
+      mCleared(options.Cleared),
+      mColumn(isInline ? options.Column : -1) {}
+
+int64_t TransactionContainer::TransactionID() const {
+  return IntegerVal(mItemId);
+}
+
+bool TransactionContainer::IsSplit() const {
+  return Equal(CategoryCombo->Text(), SplitText);
+}
+
+// --- Form
+
+void TransactionContainer::Layout() {
+  SetSize(651, 397);
+}
+
+void TransactionContainer::CreateControls() {
+  DateLabel = Add<ColonLabel>("Date", {16, 14, 280, 20});
+  TransactionDate = Add<CustomDateControl>({16, 35, 280, 23});
+  NumberLabel = Add<ColonLabel>("Number", {315, 14, 315, 20});
+  NumberField = Add<CustomComboBox>({315, 35, 315, 22});
+  PayeeLabel = Add<ColonLabel>("Payee", {16, 69, 614, 20});
+  PayeeCombo = Add<CustomComboBox>({16, 88, 614, 22});
+  CategoryLabel = Add<ColonLabel>("Category", {16, 120, 614, 20});
+  CategoryCombo = Add<CategoryComboBox>({16, 141, 614, 22});
+  DebitLabel = Add<ColonLabel>("Debit", {16, 173, 198, 20});
+  DebitField = Add<CustomAmountField>({16, 194, 198, 22});
+  CreditLabel = Add<ColonLabel>("Credit", {233, 173, 198, 20});
+  CreditField = Add<CustomAmountField>({233, 194, 198, 22});
+  RateLabel = Add<ColonLabel>("Rate", {452, 173, 116, 20});
+  RateField = Add<TextField>({452, 194, 116, 22});
+  MemoLabel = Add<ColonLabel>("Memo", {16, 226, 614, 20});
+  MemoField = Add<TextField>({16, 247, 614, 22});
+  AccountLabel = Add<ColonLabel>("Source Account", {16, 279, 614, 20});
+  AccountPopup = Add<SafePopupMenu>({16, 300, 614, 22});
+  ClearedBox = Add<CheckBox>({731, 49, 16, 20});
+  ReconciledLabel = Add<Label>("R", {731, 81, 100, 20});
+  TSplitButton = Add<PushButton>("&Split", {580, 193, 50, 22});
+  HelpButton = Add<CustomHelpButton>({16, 350, 34, 21}, Lock::Left | Lock::Bottom);
+  PayOnlineButton = Add<PushButton>("&Pay Online && Record", {56, 349, 180, 22}, Lock::Left | Lock::Bottom);
+  RecordButtonsContainer1 = Add<RecordButtonsContainer>({288, 345, 350, 32}, Lock::Right | Lock::Bottom);
+  mRate = std::make_unique<TransferRate>(*RateField, *RateLabel);
+
+  int64_t position = 0;
+  for (Control* control : std::initializer_list<Control*>{
+           TransactionDate, NumberField, PayeeCombo, CategoryCombo, DebitField, CreditField, RateField, TSplitButton,
+           MemoField, AccountPopup, HelpButton, PayOnlineButton, RecordButtonsContainer1, ClearedBox})
+    control->SetTabIndex(position++);
+  for (Label* label : {DebitLabel, CreditLabel, RateLabel}) label->SetTextAlign(Label::AlignRight);
+  for (TextField* field : {static_cast<TextField*>(DebitField), static_cast<TextField*>(CreditField), RateField})
+    field->SetAlignment(TextField::AlignRight);
+  for (ComboBox* combo : {NumberField, PayeeCombo, static_cast<CustomComboBox*>(CategoryCombo)})
+    combo->SetAutoComplete(true);
+  HelpButton->SetHelpTag("Help");
+  PayOnlineButton->SetEnabled(false);
+
+  NumberField->Open = [this] { UI::PopulateNumberPopup(*NumberField, {"Print Check", NextCheckNumber}); };
+  NumberField->Change = [this] { NumberField_Change(TypedText(*NumberField)); };
+  NumberField->LostFocus = [this] { NumberField_LostFocus(); };
+  PayeeCombo->Change = [this] { PayeeCombo_Change(TypedText(*PayeeCombo)); };
+  PayeeCombo->LostFocus = [this] { PayeeCombo_Change(PayeeCombo->Text()); };
+  CategoryCombo->Change = [this] { CheckShowRate(); };
+  CategoryCombo->LostFocus = [this] { CheckShowRate(); };
+  DebitField->TextChange = [this] { AmountField_TextChange(*DebitField, *CreditField); };
+  CreditField->TextChange = [this] { AmountField_TextChange(*CreditField, *DebitField); };
+  for (CustomAmountField* field : {DebitField, CreditField}) {
+    field->GotFocus = [this, field] { mEntered = field->Text(); };
+    field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
+  }
+  AccountPopup->Change = [this] { AccountPopup_Change(); };
+  TSplitButton->Action = [this] { TSplitButton_Action(); };
+  HelpButton->Action = [this] { HelpButton_Action(); };
+  RecordButtonsContainer1->RecordAction = [this] { RecordButtonsContainer1_RecordAction(); };
+  RecordButtonsContainer1->AddMoreAction = [this] { RecordButtonsContainer1_AddMoreAction(); };
+  RecordButtonsContainer1->CancelAction = [this] { Finish(ButtonResultWindow::Cancelled); };
+
+  InitialFocusTimer.Action = [this] { InitialFocusTimer_Action(); };
+  InitialFocusTimer.SetPeriod(10);
+  InitialFocusTimer.SetMode(Timer::Repeating);
+}
+
+void TransactionContainer::Prepare() {
+  if (!IsNew()) {
+    mSplits.Load(*App().MainDatabase, "TransactionID", TransactionID());
+  } else if (IsReminder()) {
+    mSplits.Load(*App().MainDatabase, "ReminderID", mReminderID);
+  }
+  const bool reconciled = mInline && !IsNew() && IsReconciled();
+  ReconciledLabel->SetVisible(reconciled);
+  ClearedBox->SetVisible(mInline && !reconciled);
+  if (mInline) DressForRow();
+}
+
+bool TransactionContainer::IsReconciled() const {
+  Data::Database& database = *App().MainDatabase;
+  const QStringList ids = Split(mItemId, ";");
+  const auto status =
+      ids.size() > 1 ? database.SQLSelectSafe("SELECT Status FROM Splits WHERE ID = ?", {IntegerVal(ids[1])})
+                     : database.SQLSelectSafe("SELECT " + database.StatusField(mAccountID, App().CurrentAccountID) +
+                                                  " FROM Transactions WHERE ID = ?",
+                                              {TransactionID()});
+  return !status->AtEnd() && status->FieldAt(0).Integer() == Data::ClearedStatus::Reconciled;
+}
+
+// --- Opening
+
+void TransactionContainer::Event_Open() {
+  CheckShowRate();
+  PopulateTransactionFields();
+  PopulateSplitFields();
+
+  if (IsReminder()) {
+    mHost.SetTitle("Record Reminder");
+    RecordButtonsContainer1->AddMoreButton->SetCaption("&Skip");
+    RecordButtonsContainer1->RecordButton->SetCaption("&Record");
+  } else {
+    mHost.SetTitle((IsNew() ? "Add " : "Edit ") + mHost.Title());
+    PayOnlineButton->SetVisible(false);
+    if (App().CurrentAccountID == mAccountID) {
+      if (!mInline) mHost.SetHeight(Height() - 45);
+      AccountPopup->SetVisible(false);
+      AccountLabel->SetVisible(false);
+    }
+    if (IsNew() && Preferences::ClearNewTransaction) ClearedBox->SetValue(true);
+  }
+  if (!IsNew()) mOpened = Fields();
+  mOpenedCleared = ClearedBox->Value();
+}
+
+void TransactionContainer::PopulateTransactionFields() {
+  UI::PopulatePayeePopup(PayeeCombo);
+  UI::PopulateCategoryPopup(CategoryCombo, true, nullptr, true);
+  UI::PopulateAccountPopup(AccountPopup, nullptr);
+
+  Data::Database& database = *App().MainDatabase;
+  if (!IsNew()) {
+    const auto row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
+    if (row->AtEnd()) return;
+    PopulateStored(*row, "TransactionDate");
+    if (mRate->Visible() && !row->Field("Rate").IsNull()) mRate->SetRate(row->Field("Rate").Double());
+  } else if (IsReminder()) {
+    const auto row = database.SQLSelectSafe("SELECT * FROM Reminders WHERE ID = ?", {mReminderID});
+    if (row->AtEnd()) return;
+    mAccountID = row->Field("AccountID").Integer();
+    mSplits.ProposeRates(database, mAccountID);
+    PopulateStored(*row, "ReminderDate");
+    PayOnlineButton->SetEnabled(!row->Field("OfxPayeeListId").Text().isEmpty());
+    return;
+  } else if (!Preferences::DontRememberLastTransactionDate && App().LastTransactionDate) {
+    TransactionDate->SetSafeDateValue(App().LastTransactionDate);
+  }
+  ClearedBox->SetValue(mCleared);
+}
+
+// The handlers of the fields react to each step, and each step overwrites what they have filled in.
+void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateColumn) {
+  AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, mAccountID));
+  if (const Date date = row.Field(dateColumn).DateValue()) TransactionDate->SetSafeDateValue(date);
+  NumberField->SetText(row.Field("Number").Text());
+  PayeeCombo->SetListIndex(UI::GetPopupRowFromTag(*PayeeCombo, row.Field("PayeeID").Integer()));
+  CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, row.Field("CategoryID").Integer()));
+
+  const int64_t decimals = UI::FieldDecimals(mAccountID);
+  const auto show = [&](TextField& field, const QString& column) {
+    const auto amount = row.Field(column);
+    if (!amount.IsNull()) field.SetText(UI::FormatAmount(amount.Money(), true, decimals, "", ""));
+  };
+  show(*DebitField, "Withdrawal");
+  show(*CreditField, "Deposit");
+  MemoField->SetText(row.Field("Memo").Text());
+}
+
+void TransactionContainer::PopulateSplitFields() {
+  const bool split = !mSplits.IsEmpty();
+  if (!split && !IsSplit()) return;
+
+  for (Control* field : std::initializer_list<Control*>{DebitField, CreditField, CategoryCombo})
+    field->SetEnabled(!split);
+  CategoryCombo->SetListIndex(-1);
+  if (!split) return;
+
+  CategoryCombo->SetText(SplitText);
+  const Currency total = mSplits.Total();
+  const bool comesIn = total > Currency();
+  const QString text = UI::FormatAmount(total.Abs(), true, UI::FieldDecimals(mAccountID), "", "");
+  DebitField->SetText(comesIn ? QString() : text);
+  CreditField->SetText(comesIn ? text : QString());
+}
+
+// The field under the column where the user clicked, so that he can type over its value at once.
+void TransactionContainer::InitialFocusTimer_Action() {
+  if (!Visible()) return;
+  InitialFocusTimer.SetMode(Timer::Off);
+  ClearFocus();
+
+  Control* first = TransactionDate;
+  if (mInline) {
+    const int64_t column = std::max<int64_t>(mColumn, 0);
+    for (Control* field : std::initializer_list<Control*>{TransactionDate, NumberField, PayeeCombo, CategoryCombo,
+                                                          DebitField, CreditField, MemoField}) {
+      if (field->TabIndex() != column) continue;
+      first = field;
+      break;
+    }
+  }
+  if (first == CategoryCombo && !CategoryCombo->Enabled()) {
+    TSplitButton->SetFocus();
+    if (mColumn != -1) TSplitButton->Push();
+    return;
+  }
+  first->SetFocus();
+  if (mColumn == -1) return;
+  if (auto* combo = dynamic_cast<ComboBox*>(first)) combo->SelectAll();
+  if (auto* text = dynamic_cast<TextField*>(first)) text->SelectAll();
+}
+
+// --- The fields
+
+void TransactionContainer::NumberField_Change(const QString& number) {
+  if (Equal(number, NextCheckNumber)) {
+    NumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(mAccountID)));
+    return;
+  }
+  DebitField->SetTabStop(!Equal(number, "deposit"));
+}
+
+void TransactionContainer::NumberField_LostFocus() {
+  NumberField_Change(NumberField->Text());
+  CreditField->SetTabStop(!Equal(NumberField->Text(), "debit"));
+}
+
+// A known payee brings the category of his last transaction.
+void TransactionContainer::PayeeCombo_Change(const QString& payee) {
+  if (Trim(payee).isEmpty() || !Trim(CategoryCombo->Text()).isEmpty()) return;
+  const int64_t payeeId = App().MainDatabase->GetPayeeID(Trim(payee));
+  if (payeeId == -1) return;
+  const int64_t category = App().MainDatabase->GetLastPayeeCategoryId(payeeId);
+  CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, category));
+}
+
+// An amount typed by hand stands on one side only.
+void TransactionContainer::AmountField_TextChange(const CustomAmountField& field, CustomAmountField& other) {
+  if (field.HasFocus()) other.SetText({});
+}
+
+// An amount that nobody changed keeps all its decimals.
+void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
+  if (field.Text() == mEntered || !field.Value()) return;
+  const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
+  field.SetText(UI::FormatAmount(field.Amount(), true, decimals, "", ""));
+}
+
+void TransactionContainer::AccountPopup_Change() {
+  if (AccountPopup->ListIndex() == -1) return;
+  mAccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
+  CheckShowRate();
+}
+
+void TransactionContainer::CheckShowRate() {
+  const int64_t row = CategoryCombo->ListIndex();
+  mRate->ShowFor(mAccountID, row == -1 ? -1 : CategoryCombo->RowTag(row).Integer());
+  if (mInline) {
+    RateLabel->SetPlainText(ReplaceFirst(RateLabel->Text(), ":", ""));
+    return;
+  }
+  // Without a rate the two amounts share its room.
+  const int64_t more = mRate->Visible() ? 0 : RateField->Width() / 2 + 10;
+  for (Control* control : std::initializer_list<Control*>{DebitLabel, DebitField, CreditLabel, CreditField})
+    control->SetWidth(198 + more);
+  for (Control* control : std::initializer_list<Control*>{CreditLabel, CreditField}) control->SetLeft(233 + more);
+}
+
+void TransactionContainer::TSplitButton_Action() {
+  if (mSplits.Edit(mAccountID, CreditField->Amount() - DebitField->Amount())) PopulateSplitFields();
+}
+
+void TransactionContainer::HelpButton_Action() {
+  App().ShowHelp(IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html");
+}

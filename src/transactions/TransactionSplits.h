@@ -1,0 +1,49 @@
+// The split lines of a transaction while it is being entered. The split editor changes them when the user accepts its
+// lines; the data file changes only when the transaction is recorded.
+#pragma once
+
+#include "framework/Array.h"
+#include "framework/Currency.h"
+
+namespace Data {
+class Database;
+}
+
+class TransactionSplits {
+ public:
+  // The owner's column is "TransactionID" or "ReminderID".
+  void Load(Data::Database& database, const QString& ownerColumn, int64_t ownerId);
+  // Reminders keep no rates: gives each transfer to another currency the present one.
+  void ProposeRates(Data::Database& database, int64_t accountId);
+
+  // Opens the split editor. False when the user gave up; then nothing has changed.
+  bool Edit(int64_t accountId, Currency total);
+
+  bool IsEmpty() const { return mSplitId.IsEmpty(); }
+  Currency Total() const;  // money coming in less money going out
+  bool Changed() const;    // since they were loaded
+
+  // Writes what has changed, as a part of the open transaction. Copied lines become new ones, and the loaded ones stay
+  // with their owner.
+  void Save(Data::Database& database, int64_t transactionId, bool copy) const;
+
+ private:
+  struct Line {
+    int64_t CategoryID = 0;
+    Currency Amount;  // negative for money going out
+    QString Memo;
+    double Rate = 0;  // 0: none
+    friend bool operator==(const Line&, const Line&) = default;
+  };
+  Line LineAt(int64_t index) const;
+  bool IsStored(int64_t index) const;  // as it is now
+
+  // One place in each for every line, as the split editor takes them. Lines that are not stored have the ID -1.
+  Array<int64_t> mSplitId;
+  Array<int64_t> mSplitCatId;
+  Array<Currency> mSplitAmount;
+  Array<double> mSplitRate;
+  Array<QString> mSplitMemo;
+  std::vector<int64_t> mDeletedItemIDs;
+  std::map<int64_t, Line> mStored;
+};

@@ -1,0 +1,44 @@
+#include "transactions/TransferRate.h"
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "framework/Number.h"
+#include "framework/Text.h"
+
+void TransferRate::ShowFor(int64_t accountId, int64_t categoryId) {
+  Data::Database& database = *App().MainDatabase;
+  if (!database.IsForeignAccount(accountId, categoryId)) return Hide();
+  const auto code = [&](int64_t id) { return database.GetCurrencyCode(database.GetAccountCurrencyId(id)); };
+  Show(code(accountId), code(categoryId));
+}
+
+void TransferRate::Show(const QString& ownCode, const QString& otherCode) {
+  const bool samePair = ownCode == mOwnCode && otherCode == mOtherCode;
+  mOwnCode = ownCode;
+  mOtherCode = otherCode;
+  mLabel.SetText("Rate (" + ownCode + '/' + otherCode + ')');
+  if (mField.Text().isEmpty() || (!samePair && mField.Text() == mGiven)) SetRate(Proposal());
+  mField.SetVisible(true);
+  mLabel.SetVisible(true);
+}
+
+void TransferRate::Hide() {
+  mField.SetVisible(false);
+  mLabel.SetVisible(false);
+}
+
+double TransferRate::Rate() const {
+  if (!Visible()) return 0;
+  const QString text = Trim(mField.Text());
+  const double rate = IsNumber(text) ? ToNumber(text) : 0;
+  return rate != 0 ? rate : Proposal();
+}
+
+void TransferRate::SetRate(double rate) {
+  mGiven = ToText(rate);
+  mField.SetText(mGiven);
+}
+
+double TransferRate::Proposal() const {
+  return App().MainDatabase->DetermineRate(mOtherCode, mOwnCode);
+}

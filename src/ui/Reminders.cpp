@@ -1,0 +1,39 @@
+#include "ui/Reminders.h"
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "data/ReminderSchedule.h"
+#include "dialogs/ViewGeneralReminderWindow.h"
+#include "framework/Text.h"
+#include "mainwindow/TransactionsChanged.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/OpenWindow.h"
+
+namespace UI {
+
+bool OpenViewReminderWindow(int64_t reminderId, bool recordUnshown) {
+  Data::Database& database = *App().MainDatabase;
+  const auto reminder = database.SQLSelectSafe(
+      "SELECT TransactionReminder, ReminderDate, Description, Memo FROM Reminders WHERE ID = ?", {reminderId});
+  if (reminder->AtEnd()) return false;
+
+  int64_t result = ButtonResultWindow::Saved;
+  const bool isTransaction = reminder->Field("TransactionReminder").Boolean();
+  if (isTransaction) {
+    result = OpenItemWindow(Item::Transaction, {.ReminderId = reminderId, .RecordUnshown = recordUnshown});
+  } else if (!recordUnshown) {
+    const Date date = reminder->Field("ReminderDate").DateValue();
+    const QString text = (date ? date.LongText() : QString()) + LineEnd + reminder->Field("Description").Text() +
+                         LineEnd + LineEnd + reminder->Field("Memo").Text();
+    result = OpenWindow(Make<ViewGeneralReminderWindow>(text), true, false);
+  }
+  if (result == ButtonResultWindow::Cancelled) return false;
+
+  // Before anything else that could fail: a reminder that stays due would be booked again.
+  Data::UpdateReminder(database, reminderId, recordUnshown);
+  if (isTransaction && !recordUnshown && result != ButtonResultWindow::Skipped)
+    TransactionsChanged({App().LastAddedTransactionID});
+  return true;
+}
+
+}  // namespace UI

@@ -1,0 +1,113 @@
+// The entry inside a row of the register.
+#include <gtest/gtest.h>
+
+#include "controls/CustomListBox.h"
+#include "prefs/Preferences.h"
+#include "support/Form.h"
+#include "transactions/Entry.h"
+#include "transactions/InlineTransactionWindow.h"
+#include "ui/OpenWindow.h"
+
+using Entry::Read;
+
+namespace {
+
+class InlineEntry : public testing::Test {
+ protected:
+  void SetUp() override {
+    App().CurrentAccountID = file.Savings;
+    file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Status = 2 WHERE ID = ?",
+                         {file.Mueller, file.ToSavings});
+    form->Show();
+    Drive::Settle();
+  }
+  // Opens the row and gives what the user does in it.
+  int64_t Open(UI::ItemOptions options, const std::function<void(InlineTransactionWindow&)>& act) {
+    options.List = list;
+    options.Parent = form.Get();
+    Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) { act(host); });
+    return UI::OpenItemWindow(UI::Item::Transaction, options);
+  }
+
+  DataFile file;
+  CustomListBox* list = nullptr;
+  Ref<Form> form = Make<Form>([this](Form& window) {
+    window.SetSize(1000, 400);
+    list = window.Add<CustomListBox>({10, 20, 980, 370}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+    list->SetColumnCount(10);
+    list->SetHasHeading(true);
+    list->SetDefaultRowHeight(25);
+    list->SetColumnWidths("120,85,114,76,76,144,184,60,32,60");
+    for (int row = 0; row < 60; ++row) list->AddRow("Row");
+  });
+};
+
+}  // namespace
+
+TEST_F(InlineEntry, LiesOverItsRowWhileTheRegisterMoves) {
+  const UI::ItemOptions options = Entry::Stored(*file, file.ToSavings);
+  const int64_t result = Open(
+      {.ItemId = options.ItemId, .AccountId = options.AccountId, .Row = 3, .Column = 5},
+      [&](InlineTransactionWindow& host) {
+        const auto top = [&](int64_t row) {
+          return form->Top() + list->Top() + list->HeaderHeight() + 1 + 25 * row - 1;
+        };
+        TransactionContainer& panel = *host.Panel;
+        EXPECT_TRUE(Drive::WaitFor([&] { return panel.CategoryCombo->HasFocus(); })) << "the column that was clicked";
+        EXPECT_EQ(host.Top(), top(3));
+        EXPECT_EQ(host.Height(), 99);
+        EXPECT_EQ(panel.PayeeCombo->Left(), 120 + 85 + 2);
+        EXPECT_EQ(panel.PayeeCombo->Width(), 112);
+
+        list->SetColumnWidth(0, "150");
+        list->SetScrollPosition(2);
+        UI::ResizeInlineWindows(*form);
+        EXPECT_EQ(host.Top(), top(1));
+        EXPECT_EQ(panel.PayeeCombo->Left(), 150 + 85 + 2);
+        list->SetScrollPosition(20);
+        UI::ResizeInlineWindows(*form);
+        EXPECT_EQ(host.Bounds().Width * host.Bounds().Height, 1);
+        list->SetScrollPosition(0);
+        UI::ResizeInlineWindows(*form);
+        EXPECT_EQ(host.Top(), top(3));
+
+        EXPECT_EQ(UI::OpenItemWindow(UI::Item::Transaction, options), ButtonResultWindow::Cancelled) << "one at a time";
+        UI::CloseInlineWindows(*form);
+      });
+  EXPECT_EQ(result, ButtonResultWindow::Cancelled);
+}
+
+TEST_F(InlineEntry, MarksTheEndOfTheTransferThatIsShown) {
+  const UI::ItemOptions options = Entry::Stored(*file, file.ToSavings);
+  const int64_t result =
+      Open({.ItemId = options.ItemId, .AccountId = options.AccountId, .Row = 0}, [&](InlineTransactionWindow& host) {
+        EXPECT_FALSE(host.Panel->ReconciledLabel->Visible()) << "only the other end is reconciled";
+        EXPECT_TRUE(host.Panel->AccountPopup->Visible());
+        Drive::Click(host.Panel->ClearedBox);
+        Drive::Press(Qt::Key_Return);
+      });
+  EXPECT_EQ(result, ButtonResultWindow::Saved);
+  EXPECT_EQ(Read(*file, "Transactions", file.ToSavings, "AccountID, Status, Status2"),
+            QString("%1 2 1").arg(file.Checking));
+}
+
+TEST_F(InlineEntry, MarksTheLineOfASplit) {
+  const auto lines = file->SQLSelectSafe("SELECT ID FROM Splits WHERE CategoryID = ?", {file.Savings});
+  const int64_t line = lines->Field("ID").Integer();
+  Open({.ItemId = QString("%1;%2").arg(file.Weekend).arg(line), .AccountId = file.Checking, .Row = 0},
+       [&](InlineTransactionWindow& host) {
+         host.Panel->ClearedBox->SetValue(true);
+         host.Panel->RecordButtonsContainer1->RecordButton->Push();
+       });
+  EXPECT_EQ(Read(*file, "Splits", line, "Status"), "1");
+  EXPECT_EQ(Read(*file, "Transactions", file.Weekend, "Status, Status2"), "0 0");
+}
+
+TEST_F(InlineEntry, EndsWithItsWindow) {
+  const int64_t result = Open({.AccountId = file.Savings}, [&](InlineTransactionWindow& host) {
+    EXPECT_EQ(list->ListIndex(), 59) << "a new entry stands at the end";
+    host.Panel->PayeeCombo->SetText("Somebody");
+    form->Close();
+  });
+  EXPECT_EQ(result, ButtonResultWindow::Cancelled);
+}

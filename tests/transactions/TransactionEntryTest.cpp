@@ -1,0 +1,203 @@
+// The entry in a window of its own: what it shows, refuses and stores.
+#include <gtest/gtest.h>
+
+#include "support/Errors.h"
+#include "transactions/Entry.h"
+#include "ui/OpenItemWindow.h"
+
+using Entry::Choose;
+using Entry::Read;
+using Entry::Rows;
+
+namespace {
+
+class TransactionEntry : public testing::Test {
+ protected:
+  void SetUp() override {
+    App().CurrentAccountID = file.Checking;
+    App().LastTransactionDate = Date::None();
+    file->SQLExecuteSafe("UPDATE Payees SET LastCategoryID = ? WHERE ID = ?", {file.Groceries, file.Grocer});
+  }
+  Ref<TransactionWindow> New() { return Make<TransactionWindow>(UI::ItemOptions{.AccountId = file.Checking}); }
+  Ref<TransactionWindow> Open(int64_t id) { return Make<TransactionWindow>(Entry::Stored(*file, id)); }
+  int64_t Last() { return App().LastAddedTransactionID; }
+
+  DataFile file;
+};
+
+}  // namespace
+
+TEST_F(TransactionEntry, IsMadeFromTheKeyboardAlone) {
+  Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) {
+    TransactionContainer& panel = *window.Panel;
+    ASSERT_TRUE(Drive::WaitFor([&] { return panel.TransactionDate->HasFocus(); }));
+    EXPECT_EQ(window.Title(), "Add Transaction");
+    Drive::Press(Qt::Key_Tab);
+    Drive::Type("n");  // would complete to the next check number, which nobody asked for
+    EXPECT_EQ(panel.NumberField->Text(), "Next Check Number");
+    Drive::Press(Qt::Key_Tab);
+    EXPECT_EQ(panel.NumberField->Text(), "106");
+    Drive::Type("green g");
+    EXPECT_EQ(panel.CategoryCombo->Text(), "") << "a name that isn't complete brings no category";
+    Drive::Press(Qt::Key_Tab);
+    EXPECT_EQ(panel.CategoryCombo->Text(), "Food:Groceries");
+    Drive::Press(Qt::Key_Tab);
+    Drive::Type("25/7+1000");
+    Drive::Press(Qt::Key_Return);  // works it out
+    Drive::Press(Qt::Key_Return);  // records
+  });
+  EXPECT_EQ(UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = file.Checking}), ButtonResultWindow::Saved);
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "AccountID, Number, PayeeID, CategoryID, Withdrawal, Deposit, Rate"),
+            QString("%1 106 %2 %3 1003.57 - -").arg(file.Checking).arg(file.Grocer).arg(file.Groceries));
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "Status, Status2, Memo"), "0 0 ");
+}
+
+TEST_F(TransactionEntry, SavedUnchangedLeavesEveryByte) {
+  const QString blanks = QString::number(file->AddPayeeToDB("  Blank & Sons ", false));
+  const auto add = [&](const QString& columns, const QString& values) {
+    file->SQLExecuteSafe("INSERT INTO Transactions (AccountID, TransactionDate, PayeeID, CategoryID, " + columns +
+                         ") VALUES (" + QString::number(file.Checking) + ", " + values + ")");
+    return file->LastRowID();
+  };
+  const QString food = blanks + ", " + QString::number(file.Food) + ", ";
+  add("Withdrawal", "'2016-04-01', " + food + "12.3456");
+  add("Withdrawal, Memo, Number", "'2016-04-01 13:14:15', " + food + "5, ' two\nlines ', 'Next Check Number'");
+  add("Deposit, Rate, Status", "'2016-04-02 00:00:00', " + food + "7.5, 1, 1");
+  add("Withdrawal, Deposit", "'2016-04-02 00:00:00', " + food + "7.5, 0");
+  add("Withdrawal", "'2016-04-03', " + blanks + ", " + QString::number(file.Travel) + ", 40");
+  // A split whose lines don't make up its total, and with more than the program itself writes
+  const int64_t split = add("Withdrawal", "'2016-04-03', " + blanks + ", NULL, 100");
+  file.Add("Splits", {{"TransactionID", split}, {"CategoryID", file.Food}, {"Withdrawal", 33.33335}, {"Rate", 1}});
+  file.Add("Splits", {{"TransactionID", split}, {"CategoryID", file.Food}, {"Withdrawal", 1}, {"Deposit", 2}});
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ? WHERE PayeeID IS NULL", {file.Mueller});
+
+  const QStringList before = Rows(*file, "Transactions"), lines = Rows(*file, "Splits");
+  int64_t saved = 0;
+  for (auto row = file->SQLSelectSafe("SELECT ID FROM Transactions WHERE IFNULL(InvestmentTransaction, 0) = 0");
+       !row->AtEnd(); row->MoveNext()) {
+    const int64_t id = row->Field("ID").Integer();
+    const auto window = Open(id);
+    window->RecordButtonPush();
+    EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Saved) << id;
+    // And as a user who only looks: the focus goes through every field.
+    Drive::WhenModal<TransactionWindow>([](TransactionWindow& shown) {
+      Drive::WaitFor([&] { return shown.Panel->TransactionDate->HasFocus(); });
+      do Drive::Press(Qt::Key_Tab);
+      while (!shown.Panel->TransactionDate->HasFocus());
+      Drive::Press(Qt::Key_Return);
+    });
+    UI::ItemOptions options = Entry::Stored(*file, id);
+    options.AlwaysInWindow = true;
+    EXPECT_EQ(UI::OpenItemWindow(UI::Item::Transaction, options), ButtonResultWindow::Saved) << id;
+    ++saved;
+  }
+  EXPECT_EQ(saved, 12);
+  EXPECT_EQ(Rows(*file, "Transactions"), before);
+  EXPECT_EQ(Rows(*file, "Splits"), lines);
+}
+
+TEST_F(TransactionEntry, ChangesWriteWhatBelongsToThem) {
+  auto window = Open(file.Shopping);
+  window->Panel->DebitField->SetText("");
+  window->Panel->CreditField->SetText("1,200.50");
+  window->Panel->MemoField->SetText("  refund ");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.Shopping, "Withdrawal, Deposit, Memo, Number, Status"),
+            "- 1200.5 refund 105 1");
+
+  // A transfer that becomes an expense loses its rate.
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ? WHERE ID = ?", {file.Mueller, file.ToTravel});
+  window = Open(file.ToTravel);
+  EXPECT_EQ(window->Panel->RateField->Text(), "0.8");
+  Choose(window->Panel->CategoryCombo, "Food");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "CategoryID, Withdrawal, Rate"),
+            QString("%1 100 -").arg(file.Food));
+}
+
+TEST_F(TransactionEntry, RefusesWhatIsMissingOrWrong) {
+  const struct {
+    const char *Payee, *Category, *Debit, *Credit, *Number, *Message;
+  } cases[] = {
+      {"  ", "Food", "5", "", "", "Please enter a payee."},
+      {"Somebody New", "", "5", "", "", "Please enter a category."},
+      {"Somebody New", "Transfer:Checking 1234", "5", "", "",
+       "The category cannot be the same as the source account. Please choose another category."},
+      {"somebody new", "food", "", "", "", "Please enter the transaction's amount."},
+      {"somebody new", "food", "(2+3", "", "", "Please enter the transaction's amount."},
+      {"somebody new", "food", "", "5", "PRINT CHECK",
+       "The 'Print Check' option in the 'Number' field can be selected only for Debits. You have specified a Credit "
+       "instead."},
+  };
+  const int64_t count = Rows(*file, "Transactions").size();
+  for (const auto& c : cases) {
+    const auto window = New();
+    window->Panel->PayeeCombo->SetText(c.Payee);
+    window->Panel->CategoryCombo->SetText(c.Category);
+    window->Panel->DebitField->SetText(c.Debit);
+    window->Panel->CreditField->SetText(c.Credit);
+    window->Panel->NumberField->SetText(c.Number);
+    Drive::WhenMessage("OK");
+    window->Panel->RecordButtonsContainer1->AddMoreButton->Push();
+    EXPECT_EQ(Drive::LastMessage(), c.Message);
+    EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Cancelled);
+    EXPECT_FALSE(window->IsClosed());
+  }
+  EXPECT_EQ(Rows(*file, "Transactions").size(), count);
+  EXPECT_EQ(Rows(*file, "Payees", "Name LIKE 'somebody new'").size(), 1) << "created at the first attempt only";
+}
+
+TEST_F(TransactionEntry, ProposesTheRateOfATransfer) {
+  file->SQLExecuteSafe("UPDATE Currencies SET Rate = 0.5 WHERE Code = 'GBP'");
+  const int64_t pound = file->SQLSelectSafe("SELECT ID FROM Currencies WHERE Code = 'GBP'")->Field("ID").Integer();
+  file.Add("Accounts", {{"Name", "London"}, {"Type", 0}, {"InitialBalance", 0}, {"CurrencyID", pound}});
+
+  const auto window = New();
+  TransactionContainer& panel = *window->Panel;
+  EXPECT_FALSE(panel.RateField->Visible());
+  EXPECT_EQ(panel.CreditField->Left(), 301);
+  Choose(panel.CategoryCombo, "Transfer:Travel");
+  EXPECT_TRUE(panel.RateField->Visible());
+  EXPECT_EQ(panel.CreditField->Left(), 233);
+  EXPECT_EQ(panel.RateField->Text(), "0.8");
+  Choose(panel.CategoryCombo, "Food");
+  EXPECT_FALSE(panel.RateField->Visible());
+  Choose(panel.CategoryCombo, "Transfer:London");
+  EXPECT_EQ(panel.RateField->Text(), "0.5");
+  panel.RateField->SetText("0.6");
+  Choose(panel.CategoryCombo, "Transfer:Travel");
+  EXPECT_EQ(panel.RateField->Text(), "0.6") << "what was typed stays";
+  panel.RateField->SetText("none");
+  panel.PayeeCombo->SetText("Müller");
+  panel.DebitField->SetText("100");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "CategoryID, Rate"), QString("%1 0.8").arg(file.Travel));
+}
+
+TEST_F(TransactionEntry, ShowsASplitByItsTotal) {
+  const auto window = Open(file.Weekend);
+  const TransactionContainer& panel = *window->Panel;
+  EXPECT_EQ(window->Title(), "Edit Transaction");
+  EXPECT_EQ(panel.CategoryCombo->Text(), "Split");
+  EXPECT_EQ(panel.DebitField->Text(), "120.00");
+  EXPECT_EQ(panel.CreditField->Text(), "");
+  EXPECT_FALSE(panel.CategoryCombo->Enabled() || panel.DebitField->Enabled() || panel.CreditField->Enabled());
+}
+
+TEST_F(TransactionEntry, AFailureLeavesNothingHalfWritten) {
+  Errors errors;
+  file->SQLExecuteSafe("CREATE TRIGGER Stop BEFORE UPDATE ON Accounts BEGIN SELECT RAISE(ABORT, 'no'); END");
+  const QStringList before = Rows(*file, "Transactions");
+  const auto window = New();
+  window->Panel->PayeeCombo->SetText("Green Grocer");
+  window->Panel->DebitField->SetText("5");
+  window->RecordButtonPush();
+  EXPECT_EQ(errors.Messages.size(), 1);
+  EXPECT_EQ(Rows(*file, "Transactions"), before);
+  EXPECT_FALSE(window->IsClosed());
+
+  file->SQLExecuteSafe("DROP TRIGGER Stop");
+  window->RecordButtonPush();
+  EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Saved);
+  EXPECT_EQ(Rows(*file, "Transactions").size(), before.size() + 1);
+}
