@@ -14,7 +14,7 @@ enum class Item { Account, Transaction, Reminder, Budget, Category, Payee, Numbe
 
 struct ItemOptions {
   QString ItemId = QStringLiteral("-1");  // -1: a new one. A transaction can be a line of its split: "12;34"
-  QString InitialName{};                    // of a new category
+  QString InitialName{};                  // of a new category
   bool NoAddMore = false;
 
   // Transactions

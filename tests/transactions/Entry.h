@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/App.h"
 #include "data/Codes.h"
 #include "framework/Number.h"
 #include "support/DataFile.h"

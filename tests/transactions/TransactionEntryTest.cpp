@@ -201,3 +201,21 @@ TEST_F(TransactionEntry, AFailureLeavesNothingHalfWritten) {
   EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Saved);
   EXPECT_EQ(Rows(*file, "Transactions").size(), before.size() + 1);
 }
+
+TEST(DemoFileEntry, SavedUnchangedLeavesEveryByte) {
+  QTemporaryDir folder;
+  const FolderItem copy = FolderItem::FromPath(folder.filePath("Demo.qmd"));
+  ASSERT_TRUE(FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("Demo Database.qmd").CopyTo(copy));
+  const Ref<Data::Database> database = Data::Database::LoadDatabase(copy);
+  App().MainDatabase = database;
+  const QStringList before = Rows(*database, "Transactions"), lines = Rows(*database, "Splits");
+  for (auto row = database->SQLSelectSafe("SELECT ID FROM Transactions WHERE IFNULL(InvestmentTransaction, 0) = 0");
+       !row->AtEnd(); row->MoveNext()) {
+    const auto window = Make<TransactionWindow>(Entry::Stored(*database, row->Field("ID").Integer()));
+    window->RecordButtonPush();
+    EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Saved);
+  }
+  EXPECT_EQ(Rows(*database, "Transactions"), before);
+  EXPECT_EQ(Rows(*database, "Splits"), lines);
+  App().MainDatabase = nullptr;
+}
