@@ -191,7 +191,12 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
   if (const Date date = row.Field(dateColumn).DateValue()) TransactionDate->SetSafeDateValue(date);
   NumberField->SetText(row.Field("Number").Text());
   PayeeCombo->SetListIndex(UI::GetPopupRowFromTag(*PayeeCombo, row.Field("PayeeID").Integer()));
-  CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, row.Field("CategoryID").Integer()));
+  const int64_t category = row.Field("CategoryID").Integer();
+  if (UI::GetPopupRowFromTag(*CategoryCombo, category) == -1 && App().MainDatabase->IsAccountId(category)) {
+    // A transfer to an investment account: nobody can choose one here, but this one stays what it is.
+    CategoryCombo->AddRow("Transfer:" + App().MainDatabase->GenerateAccountName(category, false), category);
+  }
+  CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, category));
 
   const int64_t decimals = UI::FieldDecimals(mAccountID);
   const auto show = [&](TextField& field, const QString& column) {
