@@ -75,6 +75,13 @@ void ListBox::Sort() {
     return !byOwner || ask(behind, before, byOwner) <= 0;  // else both want to come last: they stay
   };
 
+  // Long lists lie scattered in memory: rows are called into the cache a little before they are compared.
+  auto fetch = [&](uint32_t soon, uint32_t later) {
+    const ListRow& row = state_->Row(starts[soon]);
+    __builtin_prefetch(row.Cells.data() + column);
+    __builtin_prefetch(row.CellTags.data());
+    __builtin_prefetch(&state_->Row(starts[later]));
+  };
   std::vector<uint32_t> order(starts.size() - 1), left(order.size());
   std::iota(order.begin(), order.end(), 0u);
   auto sort = [&](auto& self, size_t begin, size_t end) -> void {
@@ -86,6 +93,8 @@ void ListBox::Sort() {
     std::copy(order.begin() + begin, order.begin() + middle, left.begin());
     size_t next = 0, right = middle, out = begin;
     while (next < middle - begin && right < end) {
+      if (right + 2 < end) fetch(order[right + 1], order[right + 2]);
+      if (next + 2 < middle - begin) fetch(left[next + 1], left[next + 2]);
       order[out++] = overtakes(order[right], left[next]) ? order[right++] : left[next++];
     }
     std::copy(left.begin() + next, left.begin() + (middle - begin), order.begin() + out);
