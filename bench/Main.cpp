@@ -2,12 +2,12 @@
 
 #include <benchmark/benchmark.h>
 
-#include "framework/Application.h"
+#include "app/App.h"
 
 int main(int argc, char** argv) {
   benchmark::Initialize(&argc, argv);
   if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
-  Application application(argc, argv);
+  TallywickeApp application(argc, argv);
   Ledger();
   benchmark::RunSpecifiedBenchmarks();
 }
