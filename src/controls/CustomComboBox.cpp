@@ -13,7 +13,10 @@ CategoryComboBox::CategoryComboBox() {
   Control::KeyDown = [this](const QString& key) {
     if (KeyDown(key)) return true;
     if (key != ":") return false;
-    SetText(Text() + ':');
+    // The name may have been completed beyond the colon that the user is typing: "Transfer" to "Transfer:Checking".
+    const QString text = Text();
+    const int64_t colon = SelLength() > 0 ? text.indexOf(':', SelStart()) : -1;
+    SetText((colon < 0 ? text : text.left(colon)) + ':');
     SetSelStart(Text().size());
     SetSelLength(0);
     return true;

@@ -1,5 +1,9 @@
 #include "controls/CustomHelpButton.h"
 
+void CustomHelpButton::Layout() {
+  SetSize(34, 21);
+}
+
 void CustomHelpButton::CreateControls() {
   HelpButton = Add<PushButton>({0, 8, 34, 20}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
   HelpButton->SetButtonStyle(PushButton::HelpStyle);

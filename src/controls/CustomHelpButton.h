@@ -10,6 +10,7 @@ class CustomHelpButton : public ContainerControl {
   PushButton* HelpButton = nullptr;
 
  protected:
+  void Layout() override;
   void CreateControls() override;
   void Event_Open() override;
 };

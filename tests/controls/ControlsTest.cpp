@@ -47,7 +47,7 @@ TEST(Controls, GrowOnceWhenTheirWindowOpens) {
   EXPECT_EQ(dialog->Buttons->AddMoreButton->Height(), 27);
   EXPECT_EQ(dialog->Buttons->AddMoreButton->Top(), 4);
   EXPECT_EQ(dialog->Help->Height(), 26);
-  EXPECT_EQ(dialog->Help->HelpButton->Top(), 0);
+  EXPECT_EQ(dialog->Help->HelpButton->Bounds(), (Place{0, 0, 34, 25}));
 
   EXPECT_EQ(dialog->Name->Text(), "Payee Name:");
   EXPECT_EQ(dialog->Note->Text(), "*as printed");
@@ -69,6 +69,13 @@ TEST(Controls, CategoryComboGoesOnBehindACompletedName) {
   EXPECT_EQ(dialog->Combo->ListIndex(), -1);  // typing chooses nothing
   dialog->Field->SetFocus();
   EXPECT_EQ(dialog->Combo->ListIndex(), 1);  // leaving does
+
+  dialog->Combo->AddRow("Transfer:Checking", 3);
+  dialog->Combo->AddRow("Transfer:Savings", 4);
+  dialog->Combo->SetText("");
+  dialog->Combo->SetFocus();
+  Drive::Type("transfer:sav");
+  EXPECT_EQ(dialog->Combo->Text(), "Transfer:Savings");
 }
 
 TEST(DateField, KeysMoveTheDate) {
