@@ -5,11 +5,10 @@
 #include "transactions/TransactionContainer.h"
 
 void TransactionContainer::DressForRow() {
-  TransactionDate->SetTextSize(11);
   const RecordButtonsContainer& bar = *RecordButtonsContainer1;
   for (Control* control : std::initializer_list<Control*>{
-           NumberField, PayeeCombo, CategoryCombo, TSplitButton, DebitField, CreditField, RateField, RateLabel,
-           AccountPopup, AccountLabel, MemoField, bar.RecordButton, bar.AddMoreButton, bar.CancelButton})
+           TransactionDate, NumberField, PayeeCombo, CategoryCombo, TSplitButton, DebitField, CreditField, RateField,
+           RateLabel, AccountPopup, AccountLabel, MemoField, bar.RecordButton, bar.AddMoreButton, bar.CancelButton})
     control->SetTextFont("SmallSystem");
 
   // Narrower buttons, close to the lower edge; the bar keeps its right end.
