@@ -3,15 +3,22 @@
 #include "app/AboutWindow.h"
 #include "app/Addresses.h"
 #include "app/App.h"
+#include "app/ButtonResultWindow.h"
 #include "app/MainFileTypes.h"
 #include "data/Backup.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
 #include "framework/Dialogs.h"
 #include "framework/Printing.h"
+#include "lists/AccountsWindow.h"
+#include "lists/ArchiveWindow.h"
+#include "lists/CategoriesWindow.h"
+#include "lists/NumberItemsManagerWindow.h"
+#include "lists/PayeesWindow.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
+#include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 
 namespace {
@@ -32,7 +39,24 @@ void RefreshPage(int64_t page) {
   if (App().CurrentPage == page) Main().RefreshWindowContents(false, true);
 }
 
+// The lists of the Tools menu: the register names what is changed in them.
+template <class T>
+void OpenList() {
+  Open<T>(IsModal, OneOnly);
+  RefreshPage(MainWindow::Register);
+}
+
 // --- File
+
+void NewAccount() {
+  bool saved = false;
+  int64_t result;
+  do {
+    result = UI::OpenItemWindow(UI::Item::Account);
+    saved = saved || result != ButtonResultWindow::Cancelled;
+  } while (result == ButtonResultWindow::SavedAddMore);
+  if (saved) Main().RefreshWindowContents(true, true);
+}
 
 void Save() {
   App().ShowWaitCursor(true);
@@ -94,9 +118,11 @@ void AddMenuCommands(TallywickeApp& app) {
   };
 
   add("FileNewTransaction", [] { Main().RegisterView->NewTxButton->Push(); });
+  add("FileNewAccount", NewAccount);
   add("FileSave", Save);
   add("FilePageSetup", PageSetup);
   add("FileBackup", Backup);
+  add("FileArchiveAccounts", [] { Open<ArchiveWindow>(Modeless, OneOnly); });
 
   add("ViewSortAscending", [] { SortDirection(false); });
   add("ViewSortDescending", [] { SortDirection(true); });
@@ -118,6 +144,13 @@ void AddMenuCommands(TallywickeApp& app) {
   });
 
   add("ToolsCalculator", [] { App().CalcShell->Execute("gnome-calculator"); });
+  add("ToolsCategories", OpenList<CategoriesWindow>);
+  add("ToolsPayees", OpenList<PayeesWindow>);
+  add("ToolsNumberItems", OpenList<NumberItemsManagerWindow>);
+  add("ToolsAccounts", [] {
+    Open<AccountsWindow>(IsModal, OneOnly);
+    Main().RefreshWindowContents(true, true);
+  });
 
   add("HelpAppHelp", [] { App().ShowHelp("Tallywicke.html"); });
   add("HelpSupport", [] { ShowAddress(Addresses::WebSite); });

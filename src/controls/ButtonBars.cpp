@@ -42,3 +42,8 @@ void RecordButtonsContainer::CreateControls() {
 void RecordButtonsContainer::Event_Open() {
   if (!LinuxDontResize) Grow(*this, {RecordButton, AddMoreButton, CancelButton});
 }
+
+void RecordButtonsContainer::HideAddMore() {
+  AddMoreButton->SetVisible(false);
+  RecordButton->SetLeft(AddMoreButton->Left());
+}

@@ -26,6 +26,8 @@ class OKCancelButtonsContainer : public ContainerControl {
 // Save, Add More and Cancel, 350 x 32. Lists of records use it as Add, Edit and Delete.
 class RecordButtonsContainer : public ContainerControl {
  public:
+  void HideAddMore();  // Save takes its place, beside Cancel
+
   Event<void()> RecordAction;
   Event<void()> AddMoreAction;
   Event<void()> CancelAction;

@@ -5,6 +5,10 @@
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "framework/Number.h"
+#include "lists/AccountWindow.h"
+#include "lists/CategoryWindow.h"
+#include "lists/NumberItemWindow.h"
+#include "lists/PayeeWindow.h"
 #include "prefs/Preferences.h"
 #include "transactions/InlineTransactionWindow.h"
 #include "transactions/TransactionWindow.h"
@@ -58,9 +62,18 @@ int64_t OpenTransaction(const ItemOptions& options) {
 }  // namespace
 
 int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
+  const int64_t id = IntegerVal(options.ItemId);
   switch (kind) {
+    case Item::Account:
+      return OpenWindow(Make<AccountWindow>(id), true, true);
     case Item::Transaction:
       return OpenTransaction(options);
+    case Item::Category:
+      return OpenWindow(Make<CategoryWindow>(id, options.InitialName), true, true);
+    case Item::Payee:
+      return OpenWindow(Make<PayeeWindow>(id), true, true);
+    case Item::NumberItem:
+      return OpenWindow(Make<NumberItemWindow>(), true, true);
     default:
       return 0;
   }

@@ -162,4 +162,11 @@ bool CheckSelected(const ListBox& list) {
   return false;
 }
 
+bool ConfirmDelete(const ListBox& list, const QString& nothingSelected) {
+  if (list.ListIndex() != -1)
+    return AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?");
+  MessageBox(nothingSelected);
+  return false;
+}
+
 }  // namespace UI

@@ -34,5 +34,8 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts);
 bool ValidatePayeeCombo(ComboBox& combo);
 // False, after telling the user to select an item, when no row is selected.
 bool CheckSelected(const ListBox& list);
+// Whether the user wants the selected rows deleted. Without one he is told to select some.
+bool ConfirmDelete(const ListBox& list,
+                   const QString& nothingSelected = "Please select the items you want to delete from the list.");
 
 }  // namespace UI

@@ -1,0 +1,204 @@
+#include "lists/AccountWindow.h"
+
+#include "app/App.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "framework/Dialogs.h"
+#include "framework/Number.h"
+#include "framework/Text.h"
+#include "ui/Format.h"
+#include "ui/Popups.h"
+
+using namespace Data::AccountType;
+
+struct AccountWindow::Kind {
+  const char* Name;
+  int64_t Type;
+  bool Owed;  // the stored balance is the negative of the shown one
+  const char* Balance;
+  const char* Interest = nullptr;  // without a caption there is no such field
+};
+
+const AccountWindow::Kind AccountWindow::Kinds[] = {
+    {"Bank", Bank, false, "Initial Balance"},
+    {"Credit Card", CreditCard, true, "Initial Balance Owed", "Interest Rate"},
+    {"Cash", Cash, false, "Initial Balance"},
+    {"Loan", Loan, true, "Loan Principal", "Interest/Extra Charges"},
+    {"Other Asset", OtherAsset, false, "Initial Balance"},
+    {"Other Liability", OtherLiability, true, "Initial Balance Owed"},
+    {"Investment", Investment, false, "Initial Balance"},
+};
+
+AccountWindow::AccountWindow(int64_t itemId) : ItemWindow("Accounts", itemId) {}
+
+void AccountWindow::Layout() {
+  SetTitle("Account");
+  SetSize(545, 387);
+  SetResizeable(false);
+  SetPlacement(CentredOnParent);
+}
+
+void AccountWindow::CreateControls() {
+  constexpr Lock bottom = Lock::Left | Lock::Bottom;
+  AddLabel("Account Name", {20, 16, 153, 20});
+  NameField = Add<TextField>({185, 16, 340, 22});
+  AddLabel("Account Number", {20, 48, 153, 20});
+  NumberField = Add<TextField>({185, 48, 340, 22});
+  AddLabel("Account Type", {20, 82, 153, 20});
+  TypePopup = Add<SafePopupMenu>({185, 82, 340, 20});
+  AddLabel("Currency", {20, 114, 153, 20});
+  CurrencyPopup = Add<SafePopupMenu>({185, 114, 340, 20});
+  InitialBalanceLabel = AddLabel("Initial Balance", {20, 146, 153, 20});
+  InitialBalanceField = Add<CustomAmountField>({185, 146, 340, 22});
+  InitialBalanceField->AllowNegative = true;
+  InterestLabel = AddLabel("Interest/Extra Charges", {20, 178, 153, 20});
+  InterestField = Add<CustomAmountField>({185, 180, 340, 22});
+  AddLabel("Notes", {20, 217, 153, 20}, bottom);
+  NotesField = Add<TextArea>({185, 217, 340, 52}, bottom);
+  AccountClosedCheck = Add<CheckBox>("This account is closed", {20, 292, 198, 20}, bottom);
+  ConfigureOfxButton = Add<PushButton>("Configure Direct Connect...", {312, 292, 213, 22}, bottom);
+  ConfigureOfxButton->SetEnabled(false);
+  AddButtons("Adding Accounts.html", {20, 349, 34, 21}, {179, 345, 350, 32});
+
+  TypePopup->Change = [this] { TypePopup_Change(); };
+  InitialBalanceField->LostFocus = [this] { LeaveAmount(*InitialBalanceField, mOldBalance); };
+  InterestField->LostFocus = [this] {
+    if (Type().Type == Loan) LeaveAmount(*InterestField, mOldInterest);
+  };
+}
+
+const AccountWindow::Kind& AccountWindow::Type() const {
+  return Kinds[TypePopup->ListIndex()];
+}
+
+int64_t AccountWindow::CurrencyID() const {
+  const int64_t row = CurrencyPopup->ListIndex();
+  return row == -1 ? -1 : CurrencyPopup->RowTag(row).Integer();
+}
+
+Currency AccountWindow::Interest() const {
+  return Type().Interest ? InterestField->Amount() : 0;
+}
+
+// With all decimals that the account can have, so that nothing is lost when the text is read again.
+QString AccountWindow::AmountText(Currency amount) const {
+  const int64_t decimals = App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID());
+  return UI::FormatAmount(amount, true, std::max(App().BaseDecimalPlaces, decimals), "", "");
+}
+
+void AccountWindow::PopulateFields() {
+  for (const Kind& kind : Kinds) TypePopup->AddRow(kind.Name, kind.Type);
+  TypePopup->SetListIndex(0);
+  Data::Database& database = *App().MainDatabase;
+  UI::PopulateCurrencyPopup(*CurrencyPopup);
+  const auto base = database.SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
+  CurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*CurrencyPopup, base->Field("ID").Integer()));
+  AccountClosedCheck->SetVisible(!IsNew());
+  if (IsNew()) return;
+
+  const auto account = StoredRecord();
+  const auto select = [](PopupMenu& popup, int64_t tag) {
+    if (const int64_t row = UI::GetPopupRowFromTag(popup, tag); row != -1) popup.SetListIndex(row);
+  };
+  select(*TypePopup, account->Field("Type").Integer());
+  select(*CurrencyPopup, account->Field("CurrencyID").Integer());
+  NameField->SetText(account->Field("Name").Text());
+  NumberField->SetText(account->Field("LastFourDigits").Text());
+  NotesField->SetText(ToLineEnds(account->Field("Notes").Text()));
+  AccountClosedCheck->SetValue(account->Field("Closed").Boolean());
+
+  const Kind& kind = Type();
+  Currency balance = account->Field("InitialBalance").Money();
+  if (kind.Type == Loan) {
+    balance += account->Field("Interest").Money();
+    InterestField->SetText(AmountText(account->Field("Interest").Money()));
+  } else if (kind.Interest) {
+    InterestField->SetText(ToText(account->Field("Interest").Double()));
+  }
+  InitialBalanceField->SetText(AmountText(kind.Owed ? -balance : balance));
+
+  mOldAccountType = kind.Type;
+  mOldCurrencyID = CurrencyID();
+  mOldBalance = InitialBalanceField->Amount();
+  mOldInterest = Interest();
+  mOldClosed = AccountClosedCheck->Value();
+}
+
+void AccountWindow::TypePopup_Change() {
+  const Kind& kind = Type();
+  const bool hasInterest = kind.Interest;
+  InitialBalanceLabel->SetText(kind.Balance);
+  if (hasInterest) InterestLabel->SetText(kind.Interest);
+  if (hasInterest == InterestField->Visible()) return;
+
+  const int64_t gap = InterestLabel->Top() - InitialBalanceLabel->Top() - InitialBalanceLabel->Height();
+  const int64_t row = gap + InterestField->Height();
+  SetHeight(Height() + (hasInterest ? row : -row));
+  InterestLabel->SetVisible(hasInterest);
+  InterestField->SetVisible(hasInterest);
+}
+
+void AccountWindow::LeaveAmount(CustomAmountField& field, Currency old) const {
+  if (field.Value() && field.Amount() != old) field.SetText(AmountText(field.Amount()));
+}
+
+bool AccountWindow::ConfirmChanges() const {
+  const std::pair<bool, const char*> changes[] = {
+      {Type().Type != mOldAccountType, "type"},
+      {CurrencyID() != mOldCurrencyID, "currency"},
+      {InitialBalanceField->Amount() != mOldBalance, "initial balance"},
+      {AccountClosedCheck->Value() != mOldClosed, "closed status"},
+  };
+  return std::all_of(std::begin(changes), std::end(changes), [](const auto& change) {
+    const auto& [changed, what] = change;
+    return !changed ||
+           AskYesNo(QString("You have changed the account's %1. Are you sure you want to continue?").arg(what), "");
+  });
+}
+
+bool AccountWindow::ValidateInput() {
+  for (CustomAmountField* field : {InitialBalanceField, InterestField})
+    if (field->Visible() && !field->Value() && !Trim(field->Text()).isEmpty())
+      return Refuse(*field, "Please enter the amount as a number.");
+  if (!IsNew() && !ConfirmChanges()) return false;
+
+  const QString name = Trim(NameField->Text()), number = Trim(NumberField->Text());
+  if (name.isEmpty()) return Refuse(*NameField, "Please enter a name for the account.");
+  if (Equal(name, "Split"))
+    return Refuse(*NameField, "That account name cannot be used. Please change it to something else.");
+  if (IsTaken("UPPER(Name) = ? AND UPPER(LastFourDigits) = ? AND Type <> 10", {Upper(name), Upper(number)}))
+    return Refuse(*NameField,
+                  "The account name and number you have entered are already being used by another account. Please "
+                  "enter a different account name and number.");
+  return true;
+}
+
+DatabaseRecord AccountWindow::Record() const {
+  const Kind& kind = Type();
+  DatabaseRecord account;
+  account.Set("Name", Trim(NameField->Text()));
+  account.Set("Type", kind.Type);
+  account.Set("CurrencyID", CurrencyID());
+  account.Set("LastFourDigits", Trim(NumberField->Text()));
+  account.Set("Notes", Trim(NotesField->Text()));
+
+  // The stored amounts can be finer than the shown ones: they stay when nobody changed them.
+  const Currency balance = InitialBalanceField->Amount(), interest = Interest();
+  if (IsNew() || kind.Type != mOldAccountType || balance != mOldBalance || interest != mOldInterest) {
+    const Currency opening = kind.Type == Loan ? balance + interest : balance;
+    account.Set("InitialBalance", kind.Owed ? -opening : opening);
+    account.Set("Interest", interest);
+  }
+
+  if (IsNew()) {
+    account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
+    // Empty until the account is set up for Direct Connect.
+    for (const char* column : {"RoutingNumber", "OfxUser", "OfxPassword", "OfxAccountNumber", "OfxRoutingNumber",
+                               "OfxBankAccountType", "OfxAccountServiceType", "OfxBankUrl", "OfxCreditCardUrl",
+                               "OfxInvestmentUrl", "OfxBillPayUrl", "OfxFiOrg", "OfxFiId", "OfxFiBrokerId"})
+      account.Set(column, "");
+  } else {
+    account.Set("Closed", AccountClosedCheck->Value());
+  }
+  return account;
+}

@@ -1,0 +1,53 @@
+// Adds an account or changes one. Its captions and fields follow the type: what is owed on a credit card or a loan is
+// entered as a positive amount, and stored as a negative balance.
+#pragma once
+
+#include "controls/CustomAmountField.h"
+#include "controls/SafePopupMenu.h"
+#include "framework/CheckBox.h"
+#include "framework/TextArea.h"
+#include "framework/TextField.h"
+#include "ui/ItemWindow.h"
+
+class AccountWindow : public ItemWindow {
+ public:
+  explicit AccountWindow(int64_t itemId);
+
+  TextField* NameField = nullptr;
+  TextField* NumberField = nullptr;
+  SafePopupMenu* TypePopup = nullptr;
+  SafePopupMenu* CurrencyPopup = nullptr;
+  ColonLabel* InitialBalanceLabel = nullptr;
+  CustomAmountField* InitialBalanceField = nullptr;
+  ColonLabel* InterestLabel = nullptr;
+  CustomAmountField* InterestField = nullptr;
+  TextArea* NotesField = nullptr;
+  CheckBox* AccountClosedCheck = nullptr;
+  PushButton* ConfigureOfxButton = nullptr;
+
+ protected:
+  void Layout() override;
+  void CreateControls() override;
+  void PopulateFields() override;
+  bool ValidateInput() override;
+  DatabaseRecord Record() const override;
+
+ private:
+  struct Kind;
+  static const Kind Kinds[];
+  const Kind& Type() const;
+  int64_t CurrencyID() const;
+  Currency Interest() const;  // 0 for a type without
+  QString AmountText(Currency amount) const;
+
+  void TypePopup_Change();
+  void LeaveAmount(CustomAmountField& field, Currency old) const;
+  bool ConfirmChanges() const;
+
+  // As the form showed a stored account
+  int64_t mOldAccountType = -1;
+  int64_t mOldCurrencyID = -1;
+  Currency mOldBalance;
+  Currency mOldInterest;
+  bool mOldClosed = false;
+};

@@ -1,0 +1,86 @@
+#include "lists/ArchiveWindow.h"
+
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "controls/Captions.h"
+#include "data/Database.h"
+#include "data/Folders.h"
+#include "framework/Dialogs.h"
+#include "framework/Text.h"
+#include "mainwindow/MainWindow.h"
+
+void ArchiveWindow::Layout() {
+  SetTitle("Archive Accounts");
+  SetSize(444, 195);
+  SetResizeable(false);
+  SetPlacement(CentredOnParent);
+}
+
+void ArchiveWindow::CreateControls() {
+  Add<ColonLabel>("Archive transactions up to", {20, 17, 186, 20})->SetTextAlign(Label::AlignRight);
+  DateField = Add<CustomDateControl>({210, 14, 214, 23});
+  DeleteRadio = Add<RadioButton>("Delete archived transactions from current accounts", {42, 56, 361, 20});
+  DeleteRadio->SetInitialValue(true);
+  KeepRadio = Add<RadioButton>("Keep archived transactions in current accounts", {42, 82, 361, 20});
+  PleaseWaitLabel = Add<Label>("Please wait, this process may take several minutes...", {20, 149, 404, 20});
+  PleaseWaitLabel->SetTextAlign(Label::AlignCentre);
+  PleaseWaitLabel->SetBold(true);
+  PleaseWaitLabel->SetVisible(false);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({184, 143, 240, 32});
+
+  DateField->Open = [this] {
+    Date date;
+    date.SetDay(0);  // the last one of the month before
+    DateField->SetDateValue(date);
+  };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void ArchiveWindow::OKAction() {
+  const FolderItem file = ChooseFile();
+  if (!file) return;
+
+  PleaseWaitLabel->SetVisible(true);
+  OKCancelButtonsContainer1->SetVisible(false);
+  OKCancelButtonsContainer1->SetEnabled(false);
+  {
+    App().ShowWaitCursor(true);
+    const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+    App().PaintPending();
+    App().MainDatabase->ArchiveAccounts(file, DateField->SafeDateValue(), DeleteRadio->Value());
+  }
+  Close();
+  App().MainWindowPointer->RefreshWindowContents(false, true);
+}
+
+// None when the window has closed, or waits for another choice.
+FolderItem ArchiveWindow::ChooseFile() {
+  const FolderItem open = App().MainDatabase->DatabaseFile, original = FolderItem::FromPath(App().LastFile);
+  const QString extension = '.' + MainFileTypes::TallywickeData.Extensions;
+  SaveAsDialog dialog;
+  dialog.InitialDirectory = original ? original.Parent() : Data::GetDataFolder();
+  dialog.PromptText = "Select file";
+  dialog.Title = "Archive Accounts";
+  dialog.Filter = {MainFileTypes::TallywickeData};
+  dialog.SuggestedFileName =
+      ReplaceFirst(open.Name(), extension, "") + " Archive " + DateField->SafeDateValue().SqlText() + extension;
+  FolderItem file = dialog.ShowModal();
+  if (!file) {
+    Close();
+    return {};
+  }
+
+  // The dialog has asked about the name that was typed, not about the completed one.
+  const QString typed = Trim(file.AbsolutePath());
+  const bool isCompleted = !EndsWith(typed, MainFileTypes::TallywickeData.Extensions);
+  if (isCompleted) file = FolderItem::FromPath(typed + extension);
+  if (file.SameFile(open) || file.SameFile(original)) {
+    MessageBox("The archive can't take the place of the open data file. Please choose another name.");
+    return {};
+  }
+  if (isCompleted && file.Exists() &&
+      !AskYesNo("A file named '" + file.Name() + "' already exists. Do you want to replace it?", "Archive Accounts"))
+    return {};
+  return file;
+}

@@ -1,0 +1,37 @@
+#include "lists/NumberItemWindow.h"
+
+#include "app/App.h"
+#include "controls/Captions.h"
+#include "data/NumberItems.h"
+#include "framework/Dialogs.h"
+
+void NumberItemWindow::Layout() {
+  SetTitle("Add Number Item");
+  SetSize(375, 112);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void NumberItemWindow::CreateControls() {
+  Add<ColonLabel>("Item", {20, 14, 95, 20})->SetTextAlign(Label::AlignRight);
+  ItemField = Add<TextField>({127, 12, 228, 22});
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({134, 60, 221, 32}, Lock::Right | Lock::Bottom);
+  OKCancelButtonsContainer1->OKButton->SetCaption("Save");
+
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void NumberItemWindow::OKAction() {
+  try {
+    if (!Data::AddNumberItem(*App().MainDatabase, ItemField->Text())) {
+      MessageBox("That item already exists, please enter a different one.");
+      return ItemField->SetFocus();
+    }
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report
+  }
+  ButtonResult = Saved;
+  Close();
+}

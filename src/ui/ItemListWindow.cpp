@@ -1,0 +1,93 @@
+#include "ui/ItemListWindow.h"
+
+#include "app/App.h"
+#include "app/ButtonResultWindow.h"
+#include "data/Database.h"
+#include "framework/Dialogs.h"
+#include "framework/Text.h"
+#include "ui/Popups.h"
+
+void ItemListWindow::Layout() {
+  SetTitle(mTitle);
+  SetSize(400, 400);
+  SetPlacement(CentredOnParent);
+}
+
+void ItemListWindow::CreateControls() {
+  ItemList = Add<CustomListBox>({20, 14, 360, 315}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+  ButtonsContainer = Add<RecordButtonsContainer>({30, 348, 350, 32}, Lock::Right | Lock::Bottom);
+  ButtonsContainer->RecordButton->SetCaption("&Add");
+  ButtonsContainer->AddMoreButton->SetCaption("&Edit");
+  ButtonsContainer->CancelButton->SetCaption("&Delete");
+
+  ItemList->DoubleClick = [this] { ButtonsContainer->AddMoreButton->Push(); };
+  ButtonsContainer->RecordAction = [this] { OpenItem(-1); };
+  ButtonsContainer->AddMoreAction = [this] { EditSelected(); };
+  ButtonsContainer->CancelAction = [this] { DeleteSelected(); };
+}
+
+void ItemListWindow::Event_Open() {
+  PopulateItemList();
+  mBounds.ApplyTo(*this);
+}
+
+void ItemListWindow::Event_Close() {
+  mBounds.KeepFrom(*this);
+}
+
+std::vector<ItemListWindow::Item> ItemListWindow::SelectItems(const QString& statement) {
+  std::vector<Item> items;
+  App().MainDatabase->ForEachSafe(statement, {}, [&items](const Row& row) {
+    items.push_back({row.Integer(0), row.Text(1)});
+  });
+  return items;
+}
+
+void ItemListWindow::PopulateItemList() {
+  std::vector<Item> items = ReadItems();
+  std::stable_sort(items.begin(), items.end(),
+                   [](const Item& a, const Item& b) { return Compare(a.Name, b.Name) < 0; });
+  ItemList->DeleteAllRows();
+  for (const Item& item : items) {
+    ItemList->AddRow(item.Name);
+    ItemList->SetRowTag(ItemList->LastIndex(), item.ID);
+  }
+}
+
+void ItemListWindow::OpenItem(int64_t id) {
+  const int64_t result = UI::OpenItemWindow(mKind, {.ItemId = QString::number(id)});
+  if (result == ButtonResultWindow::Cancelled) return;
+  PopulateItemList();
+
+  int64_t found = -1, highest = -1;
+  for (int64_t row = 0; row < ItemList->ListCount(); ++row) {
+    const int64_t tag = ItemList->RowTag(row).Integer();
+    // A new record has the highest identifier.
+    if (id == -1 ? tag <= highest : tag != id) continue;
+    highest = tag;
+    found = row;
+  }
+  ItemList->SetListIndex(found);
+  if (result == ButtonResultWindow::SavedAddMore) ButtonsContainer->RecordButton->Push();
+}
+
+void ItemListWindow::EditSelected() {
+  if (UI::CheckSelected(*ItemList)) OpenItem(ItemList->RowTag(ItemList->ListIndex()).Integer());
+}
+
+void ItemListWindow::DeleteSelected() {
+  if (!UI::ConfirmDelete(*ItemList)) return;
+  const int64_t first = ItemList->ListIndex();
+  QString refusal;
+  try {
+    Data::Change change(*App().MainDatabase);
+    for (int64_t row = first; row < ItemList->ListCount() && refusal.isEmpty(); ++row)
+      if (ItemList->Selected(row)) refusal = DeleteItem(ItemList->RowTag(row).Integer(), ItemList->Cell(row, 0));
+    change.Commit();
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report, and every record is still there
+  }
+  PopulateItemList();
+  ItemsDeleted(first);
+  if (!refusal.isEmpty()) MessageBox(refusal);
+}

@@ -1,0 +1,83 @@
+#include "app/App.h"
+#include "data/Balances.h"
+#include "lists/ArchiveWindow.h"
+#include "mainwindow/MainWindow.h"
+#include "support/DataFile.h"
+#include "support/Drive.h"
+
+#include <QFileDialog>
+
+namespace {
+
+class ArchiveWindowTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    App().MainWindowPointer = Make<MainWindow>();
+    window->DateField->SetDateValue(Date(16, 3, 7));
+    window->Show();
+  }
+  void TearDown() override { App().MainWindowPointer = nullptr; }
+
+  // OK, this name in the file dialog ("" cancels it), and the answer to a message after it.
+  void Archive(const QString& name, const QString& answer = {}) {
+    Drive::WhenDialog([this, name](QDialog& dialog) {
+      auto& files = dynamic_cast<QFileDialog&>(dialog);
+      suggested = files.selectedFiles().value(0);
+      if (name.isEmpty()) return files.reject();
+      files.setDirectory(file.Folder.AbsolutePath());
+      files.findChild<QLineEdit*>()->setText(name);
+      static_cast<QDialog&>(files).accept();
+    });
+    if (!answer.isEmpty()) Drive::WhenMessage(answer);
+    window->OKCancelButtonsContainer1->OKButton->Push();
+  }
+  int64_t Transactions() { return file->SQLSelectSafe("SELECT ID FROM Transactions")->RecordCount(); }
+
+  DataFile file;
+  Ref<ArchiveWindow> window = Make<ArchiveWindow>();
+  QString suggested;
+};
+
+}  // namespace
+
+TEST_F(ArchiveWindowTest, StartsAtTheEndOfLastMonth) {
+  const Date date = Make<ArchiveWindow>()->DateField->SafeDateValue();
+  Date next = date;
+  next.SetDay(date.Day() + 1);
+  EXPECT_EQ(next.Day(), 1);
+  EXPECT_EQ(next.Month(), Date().Month());
+  Archive("");
+  EXPECT_EQ(FolderItem::FromPath(suggested).Name(), "Household Archive 2016-03-07.qmd");
+  EXPECT_TRUE(window->IsClosed());
+}
+
+TEST_F(ArchiveWindowTest, AsksBeforeItReplacesAFileAndNeverTheOpenOne) {
+  QFile older(file.Folder.Child("Old years.qmd").AbsolutePath());
+  ASSERT_TRUE(older.open(QIODevice::WriteOnly) && older.write("old"));
+  older.close();
+  Archive("Old years", "No");
+  EXPECT_EQ(older.size(), 3);
+  EXPECT_FALSE(window->IsClosed());
+
+  QFile::link(file.File.AbsolutePath(), file.Folder.Child("Link.qmd").AbsolutePath());
+  for (const char* name : {"Household", "Link"}) {
+    Archive(name, "OK");
+    EXPECT_EQ(Drive::LastMessage(),
+              "The archive can't take the place of the open data file. Please choose another name.");
+  }
+  EXPECT_EQ(Transactions(), 7);
+
+  const Data::Balances balances = Data::GetAllAccountBalances(*file);
+  Archive("Old years", "Yes");
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_GT(older.size(), 3);
+  EXPECT_EQ(Transactions(), 3);
+  EXPECT_EQ(Data::GetAllAccountBalances(*file), balances);
+}
+
+TEST_F(ArchiveWindowTest, KeepsTheTransactionsWhenAsked) {
+  window->KeepRadio->SetValue(true);
+  Archive("Copy");
+  EXPECT_TRUE(file.Folder.Child("Copy.qmd").Exists());
+  EXPECT_EQ(Transactions(), 7);
+}
