@@ -35,6 +35,7 @@ void AccountWindow::Layout() {
   SetTitle("Account");
   SetSize(545, 387);
   SetResizeable(false);
+  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

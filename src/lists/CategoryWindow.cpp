@@ -14,6 +14,7 @@ void CategoryWindow::Layout() {
   SetTitle("Category");
   SetSize(635, 196);
   SetResizeable(false);
+  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

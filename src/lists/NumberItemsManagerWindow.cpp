@@ -10,6 +10,7 @@ void NumberItemsManagerWindow::Layout() {
   SetTitle("Number Items");
   SetSize(432, 209);
   SetResizeable(false);
+  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

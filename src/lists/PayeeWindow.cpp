@@ -8,6 +8,7 @@ void PayeeWindow::Layout() {
   SetTitle("Payee");
   SetSize(634, 344);
   SetResizeable(false);
+  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

@@ -18,11 +18,7 @@ void TransactionWindow::Prepare() {
   const auto panel = Make<TransactionContainer>(*this, mOptions, false);
   Panel = panel.Get();
   Panel->Embed(*this, {0, 0, Width(), Height()}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
-  if (mOptions.NoAddMore) {
-    const RecordButtonsContainer& bar = *Panel->RecordButtonsContainer1;
-    bar.RecordButton->SetLeft(bar.AddMoreButton->Left());
-    bar.AddMoreButton->SetVisible(false);
-  }
+  if (mOptions.NoAddMore) Panel->RecordButtonsContainer1->HideAddMore();
   MakeHighContrastFriendly(*Panel);
 }
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/ButtonResultWindow.h"
 #include "data/Names.h"
+#include "data/NumberItems.h"
 #include "framework/ComboBox.h"
 #include "framework/Dialogs.h"
 #include "framework/ListBox.h"
@@ -85,14 +86,8 @@ void PopulatePayeePopup(PopupMenu* popup, Dictionary* names) {
   AddChoices(std::move(choices), popup, names);
 }
 
-// Each item ends with a line end; what stands behind the last one is none.
 void PopulateNumberPopup(PopupMenu& popup, const QStringList& more) {
-  const auto stored = App().MainDatabase->SQLSelectSafe("SELECT NumberItems FROM BrivaneQuillmarsh WHERE ID = 1");
-  QStringList items = stored->AtEnd() ? QStringList() : Split(ToLineEnds(stored->FieldAt(0).Text()), LineEnd);
-  if (!items.isEmpty()) items.removeLast();
-  items += more;
-  std::stable_sort(items.begin(), items.end(), [](const QString& a, const QString& b) { return Compare(a, b) < 0; });
-  popup.AddRows(items);
+  popup.AddRows(Data::GetNumberItems(*App().MainDatabase, more));
 }
 
 int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag) {
