@@ -48,7 +48,7 @@ class ListBox : public Control {
   int64_t CellAlignment(int64_t row, int64_t column) const;
   void SetCellAlignment(int64_t row, int64_t column, int64_t alignment);
   int64_t CellAlignmentOffset(int64_t row, int64_t column) const;
-  void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);  // -4: 4 in from the right edge
+  void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);  // -4: 4 further to the left
   bool CellBold(int64_t row, int64_t column) const;
   void SetCellBold(int64_t row, int64_t column, bool bold);
   bool CellItalic(int64_t row, int64_t column) const;

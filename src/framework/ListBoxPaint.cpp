@@ -185,7 +185,7 @@ void ListBox::State::PaintText(Graphics& g, int64_t row, int64_t column, int64_t
   // The handler may choose another size, so the place is found once for it and once for the drawing.
   double x = 0, y = 0, room = 0;
   auto place = [&] {
-    double end = static_cast<double>(g.Width()) - (alignment == AlignRight && offset ? -offset : Padding);
+    double end = static_cast<double>(g.Width() - Padding + (alignment == AlignRight ? offset : 0));
     double width = text.isEmpty() ? 0 : g.StringWidth(text);
     x = static_cast<double>(left + (alignment == AlignRight ? 0 : offset));
     room = end - x;

@@ -516,7 +516,7 @@ TEST_F(ListBoxTest, TextsKeepTheColourSizeAndPlaceThatTheirHandlerChose) {
       bottom = std::max(bottom, y);
     }
   }
-  EXPECT_GE(first, 384);
-  EXPECT_LT(last, 390);
+  EXPECT_GE(first, 380);
+  EXPECT_LT(last, 386) << "the margin and 10 pixels in from the edge";
   EXPECT_NEAR(bottom - top, 12, 1) << "the height of an l at 16 pixels";
 }
