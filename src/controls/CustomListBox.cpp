@@ -44,7 +44,7 @@ void CustomListBox::Event_Open() {
     const QString widths = ColumnWidths();
     SetColumnCount(1);
     SetColumnWidths("*");
-    mScrollbarSize = Width() - WidthActual(0) + (Border() ? 2 : 0);
+    mScrollbarSize = Width() - WidthActual(0) - (Border() ? 2 : 0);
     SetColumnCount(count);
     SetColumnWidths(widths);
   }

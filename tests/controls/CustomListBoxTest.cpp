@@ -34,6 +34,15 @@ TEST(CustomListBox, TypingFindsTheRowInTheSortedColumn) {
   EXPECT_EQ(list->ListIndex(), 2);
 }
 
+TEST(CustomListBox, MeasuresItsScrollBar) {
+  auto form = ListForm();
+  auto* list = form->The<CustomListBox>();
+  list->SetColumnWidths("*,0");
+  EXPECT_EQ(list->VerticalScrollbarWidth(), 0);
+  for (int i = 0; i < 100; ++i) list->AddRow("row");
+  EXPECT_EQ(1 + list->WidthActual(0) + list->VerticalScrollbarWidth() + 1, list->Width());
+}
+
 TEST(CustomListBox, ReportsScrollingAndNewSizes) {
   auto form = ListForm();
   auto* list = form->The<CustomListBox>();
