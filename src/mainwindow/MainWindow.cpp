@@ -5,6 +5,7 @@
 #include "data/Backup.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
+#include "data/ReminderSchedule.h"
 #include "framework/Dialogs.h"
 #include "framework/Text.h"
 #include "mainwindow/BudgetPage.h"
@@ -14,6 +15,7 @@
 #include "mainwindow/SideList.h"
 #include "prefs/Preferences.h"
 #include "ui/OpenWindow.h"
+#include "ui/Reminders.h"
 
 MainWindow::MainWindow() = default;
 MainWindow::~MainWindow() = default;
@@ -77,6 +79,12 @@ void MainWindow::InitiateWindow() {
 }
 
 void MainWindow::InitiateLoadedFile() {
+  try {
+    Data::ProcessAutoRecordReminders(*App().MainDatabase,
+                                     [](int64_t reminder) { UI::OpenViewReminderWindow(reminder, true); });
+  } catch (...) {
+    App().HandleException();  // the user gets to see his file all the same
+  }
   Contents->PopulateContentsList();
   SwitchPage(Reminders);
 }

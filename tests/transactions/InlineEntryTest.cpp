@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "controls/CustomListBox.h"
+#include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
 #include "support/Form.h"
+#include "support/Program.h"
 #include "transactions/Entry.h"
 #include "transactions/InlineTransactionWindow.h"
 #include "ui/OpenWindow.h"
@@ -110,4 +112,19 @@ TEST_F(InlineEntry, EndsWithItsWindow) {
     form->Close();
   });
   EXPECT_EQ(result, ButtonResultWindow::Cancelled);
+}
+
+TEST(InlineEntryInTheMainWindow, EndsWhenAnotherAccountIsChosen) {
+  Program program;
+  program.Choose("Checking");
+  Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    host.Panel->PayeeCombo->SetText("Somebody");
+    program.Choose("Savings");
+    EXPECT_TRUE(host.IsClosed());
+  });
+  const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = App().CurrentAccountID,
+                                                                    .List = program.Window->RegisterView->RegisterList,
+                                                                    .Parent = program.Window.Get()});
+  EXPECT_EQ(result, ButtonResultWindow::Cancelled);
+  EXPECT_EQ(App().CurrentAccountID, program.File.Savings);
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "dialogs/ViewGeneralReminderWindow.h"
+#include "support/Program.h"
 #include "transactions/Entry.h"
 #include "ui/Reminders.h"
 
@@ -79,4 +80,18 @@ TEST_F(ReminderRecording, ShowsTheTextOfAMemo) {
   });
   EXPECT_TRUE(UI::OpenViewReminderWindow(id, false));
   EXPECT_EQ(Due(id), "2016-06-30");
+}
+
+TEST(DueReminders, AreRecordedBeforeTheFileIsShown) {
+  Program program;
+  DataFile& file = program.File;
+  const int64_t id = file.Add("Reminders", {{"ReminderDate", Date(2016, 5, 31)},
+                                            {"AutoRecord", true},
+                                            {"TransactionReminder", true},
+                                            {"AccountID", file.Checking},
+                                            {"CategoryID", file.Savings},
+                                            {"Withdrawal", 100}});
+  program.Window->InitiateLoadedFile();
+  EXPECT_EQ(Read(*file, "Reminders", id, "ID"), "gone");
+  EXPECT_TRUE(Program::Rows(*program.Window).contains("Savings $ 5,420.00"));
 }
