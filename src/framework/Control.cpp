@@ -114,19 +114,23 @@ void Control::Adjust() {
         place.Width);
   along(Has(locks_, Lock::Top), Has(locks_, Lock::Bottom), around.Top, around.Height, fromTop_, fromBottom_, place.Top,
         place.Height);
-  if (place == place_) return;
+  // The page may have moved under a control that stays where it is.
+  if (place == place_) return PlaceWidget();
   place_ = place;
   ShowPlace();
 }
 
+void Control::PlaceWidget() {
+  if (!widget_ || !owner_ || !widget_->parentWidget()) return;
+  const QWidget* content = owner_->ChildWidget(0);
+  const QPoint origin = widget_->parentWidget()->mapTo(content, QPoint(0, 0));
+  widget_->setGeometry(static_cast<int>(place_.Left) - origin.x(), static_cast<int>(place_.Top) - origin.y(),
+                       static_cast<int>(std::max<int64_t>(place_.Width, 0)),
+                       static_cast<int>(std::max<int64_t>(place_.Height, 0)));
+}
+
 void Control::ShowPlace() {
-  if (widget_ && owner_ && widget_->parentWidget()) {
-    const QWidget* content = owner_->ChildWidget(0);
-    const QPoint origin = widget_->parentWidget()->mapTo(content, QPoint(0, 0));
-    widget_->setGeometry(static_cast<int>(place_.Left) - origin.x(), static_cast<int>(place_.Top) - origin.y(),
-                         static_cast<int>(std::max<int64_t>(place_.Width, 0)),
-                         static_cast<int>(std::max<int64_t>(place_.Height, 0)));
-  }
+  PlaceWidget();
   PlaceChanged();
   for (Control* child : children_) child->Adjust();
 }

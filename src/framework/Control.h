@@ -143,7 +143,8 @@ class Control : public Object {
   Place Surroundings() const;  // of the enclosing page, group or rectangle, else of the window, in its content's pixels
   void Adjust();               // the place from the kept distances
   void KeepDistances();
-  void ShowPlace();  // the place onto the widget
+  void PlaceWidget();
+  void ShowPlace();  // on the widget and to the children
   void ApplyFont();
   bool CanTakeFocus() const;
 

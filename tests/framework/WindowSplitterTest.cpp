@@ -55,6 +55,7 @@ TEST(WindowSplitterTest, TheControlsOnBothSidesFollowTheBar) {
   EXPECT_EQ(window->Pages->Bounds(), (Place{407, 0, 734, 586}));
   EXPECT_EQ(window->Calendar->Bounds(), (Place{407, 0, 332, 533}));
   EXPECT_EQ(window->InnerBar->Position(), 739) << "Window pixels, inside a page too";
+  EXPECT_EQ(window->Due->Widget()->mapTo(window->Widget(), QPoint()).x(), 741) << "The page moved below it";
   window->InnerBar->SetPosition(600);
   EXPECT_EQ(window->Calendar->Width(), 193);
   EXPECT_EQ(window->Due->Bounds(), (Place{602, 0, 539, 533}));
