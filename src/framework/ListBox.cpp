@@ -54,7 +54,7 @@ int64_t ListBox::State::Insert(int64_t place, std::unique_ptr<ListRow> row) {
 void ListBox::State::Remove(int64_t first, int64_t end) {
   if (first >= end) return;
   auto moved = [&](int64_t row) { return row < first ? row : row < end ? -1 : row - (end - first); };
-  for (int64_t row = first; row < end; ++row) SelCount -= Row(row).Selected;
+  for (int64_t row = first; row < end; ++row) SelCount -= Rows[row] && Rows[row]->Selected;  // it may be taken out
   std::erase_if(Openings, [&](const Opening& opening) { return moved(opening.Folder) < 0; });
   for (Opening& opening : Openings) {
     opening.Folder = moved(opening.Folder);
@@ -144,6 +144,21 @@ void ListBox::RemoveRow(int64_t row) {
 void ListBox::DeleteAllRows() {
   state_->Remove(0, ListCount());
   state_->Top = 0;
+}
+
+void ListBox::RowDeleter::operator()(ListRow* row) const {
+  delete row;
+}
+
+ListBox::TakenRow ListBox::TakeRow(int64_t row) {
+  state_->Select(row, false);
+  TakenRow taken(state_->Rows[row].release());
+  state_->Remove(row, row + 1);
+  return taken;
+}
+
+void ListBox::PutRow(int64_t row, TakenRow taken) {
+  state_->Insert(row, std::unique_ptr<ListRow>(taken.release()));
 }
 
 Variant ListBox::RowTag(int64_t row) const {

@@ -17,6 +17,8 @@
 #include "framework/TextField.h"
 #include "framework/Variant.h"
 
+struct ListRow;
+
 class ListBox : public Control {
  public:
   ListBox();
@@ -30,6 +32,13 @@ class ListBox : public Control {
   void InsertRow(int64_t row, const QString& text, int64_t indent = 0);
   void RemoveRow(int64_t row);
   void DeleteAllRows();
+  // A row that stands outside the list for a while, with everything that it holds. Not for folders.
+  struct RowDeleter {
+    void operator()(ListRow* row) const;
+  };
+  using TakenRow = std::unique_ptr<ListRow, RowDeleter>;
+  TakenRow TakeRow(int64_t row);
+  void PutRow(int64_t row, TakenRow taken);
 
   // Cells. Tags travel with their row.
   QString Cell(int64_t row, int64_t column) const;

@@ -2,26 +2,30 @@
 // Hidden rows are kept with the list, in the order in which they were hidden.
 #pragma once
 
+#include <unordered_set>
+
 #include "framework/ListBox.h"
 
 namespace HideShowListBox {
 
-struct ToggleCell {
-  QString Text;
-  Variant Tag;
-  int64_t Alignment = 0, AlignmentOffset = 0, Type = 0;
-  bool Check = false, Bold = false, Italic = false, Underline = false;
-};
-struct ToggleRow {
-  std::vector<ToggleCell> Cells;
-  int64_t ListIndex = 0;  // where the row stood
-  Variant RowTag;
-};
-
 void HideRow(ListBox& list, int64_t row);
 int64_t HiddenRowCount(const ListBox& list);
-const ToggleRow* HiddenRow(const ListBox& list, int64_t position);  // null past the end
-void ShowRow(ListBox& list, int64_t position);
+void ShowRow(ListBox& list, int64_t position);  // where it stood
+void ShowAllRows(ListBox& list);
 void ResetHiddenRows(ListBox& list);  // forgets them
+
+// Puts all rows into the list while it lives, for whoever changes, sorts or sums them; then the same ones are hidden
+// again. They are known by their tags.
+class AllRows {
+ public:
+  explicit AllRows(ListBox& list);
+  ~AllRows();
+  AllRows(const AllRows&) = delete;
+  AllRows& operator=(const AllRows&) = delete;
+
+ private:
+  ListBox& list_;
+  std::unordered_set<QString> hidden_;
+};
 
 }  // namespace HideShowListBox

@@ -121,8 +121,18 @@ TEST(HideShowListBox, RowsComeBackWhereTheyWere) {
   for (const int64_t row : {9, 5, 2}) HideShowListBox::HideRow(*list, row);
   EXPECT_EQ(list->ListCount(), 7);
   EXPECT_EQ(HideShowListBox::HiddenRowCount(*list), 3);
-  EXPECT_EQ(HideShowListBox::HiddenRow(*list, 3), nullptr);
-  for (const int64_t position : {2, 1, 0}) HideShowListBox::ShowRow(*list, position);
+  {
+    HideShowListBox::AllRows all(*list);
+    EXPECT_EQ(list->ListCount(), 10);
+    list->RemoveRow(2);
+    list->InsertRow(0, "new");
+  }
+  EXPECT_EQ(HideShowListBox::HiddenRowCount(*list), 2);
+  EXPECT_EQ(list->Cell(0, 0), "new");
+  list->RemoveRow(0);
+  list->InsertRow(2, "2");
+  list->SetRowTag(2, 2);
+  HideShowListBox::ShowAllRows(*list);
   for (int64_t row = 0; row < 10; ++row) {
     EXPECT_EQ(list->Cell(row, 0), QString::number(row));
     EXPECT_EQ(list->RowTag(row).Integer(), row);
