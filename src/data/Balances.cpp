@@ -27,16 +27,6 @@ bool IsCleared(int64_t status) {
   return status == ClearedStatus::Cleared || status == ClearedStatus::Reconciled;
 }
 
-// Cash moves in an investment account when there is no other end, or when the entry is meant as a plain payment. What
-// was bought with a bank account's money moves that account alone, and shares that come or go move none.
-bool MovesCash(const AccountSum& account, bool hasCategory, int64_t action, bool sharesToo) {
-  if (account.Type != AccountType::Investment) return true;
-  if (action == InvestmentAction::Withdrawal || action == InvestmentAction::Deposit) return true;
-  const bool shares = action == InvestmentAction::ReinvestDividend || action == InvestmentAction::SharesIn ||
-                      action == InvestmentAction::SharesOut;
-  return !hasCategory && (sharesToo || !shares);
-}
-
 Balances Sum(Database& database, const Question& question) {
   std::unordered_map<int64_t, AccountSum> sums;
   database.ForEachSafe("SELECT ID, Type, InitialBalance FROM Accounts", {}, [&](const Row& row) {
@@ -77,7 +67,7 @@ Balances Sum(Database& database, const Question& question) {
         AccountSum* own = find(row.Integer(0));
         AccountSum* category = find(row.Integer(1));
         if (own && (!question.ClearedOnly || IsCleared(row.Integer(6))) &&
-            MovesCash(*own, category != nullptr, row.Integer(7), question.Movements)) {
+            MovesCash(own->Type, category != nullptr, row.Integer(7), question.Movements)) {
           own->Add(-row.Double(2));
           own->Add(row.Double(3));
         }
@@ -104,6 +94,14 @@ Currency One(Database& database, const Question& question) {
 }
 
 }  // namespace
+
+bool MovesCash(int64_t accountType, bool hasCategory, int64_t investmentAction, bool sharesToo) {
+  if (accountType != AccountType::Investment) return true;
+  if (investmentAction == InvestmentAction::Withdrawal || investmentAction == InvestmentAction::Deposit) return true;
+  const bool shares = investmentAction == InvestmentAction::ReinvestDividend ||
+                      investmentAction == InvestmentAction::SharesIn || investmentAction == InvestmentAction::SharesOut;
+  return !hasCategory && (sharesToo || !shares);
+}
 
 Balances GetAllAccountBalances(Database& database, bool clearedOnly, const Date& date) {
   return Sum(database, {0, clearedOnly, date, false});

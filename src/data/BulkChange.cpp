@@ -2,6 +2,8 @@
 
 #include "data/Names.h"
 #include "data/RowList.h"
+#include "framework/Number.h"
+#include "framework/Text.h"
 
 namespace Data {
 
@@ -65,6 +67,36 @@ void SetBulkTransactionNumber(Database& database, const QString& number, const A
 
 void SetBulkTransactionMemo(Database& database, const QString& memo, const Array<Variant>& transactions) {
   SetColumn(database, "UPDATE Transactions SET Memo = ? WHERE ID IN ", memo, transactions);
+}
+
+std::set<QString> SetBulkTransactionStatus(Database& database, int64_t accountId, int64_t status,
+                                           const Array<Variant>& rows) {
+  std::vector<int64_t> transactions, lines;
+  for (const Variant& row : rows) {
+    const QStringList ids = Split(row.Text(), ";");
+    (ids.size() > 1 ? lines : transactions).push_back(IntegerVal(ids.value(ids.size() - 1)));
+  }
+  std::set<QString> written;
+  try {
+    Change change(database);
+    std::vector<int64_t> own, incoming, known;
+    SelectForRows(database, "SELECT ID, AccountID FROM Transactions WHERE ID IN ", transactions,
+                  [&](RecordSet& record) {
+                    (record.FieldAt(1).Integer() == accountId ? own : incoming).push_back(record.FieldAt(0).Integer());
+                    written.insert(record.FieldAt(0).Text());
+                  });
+    SelectForRows(database, "SELECT ID, TransactionID FROM Splits WHERE ID IN ", lines, [&](RecordSet& record) {
+      known.push_back(record.FieldAt(0).Integer());
+      written.insert(record.FieldAt(1).Text() + ';' + record.FieldAt(0).Text());
+    });
+    ExecuteForRows(database, "UPDATE Transactions SET Status = ? WHERE ID IN ", {status}, own);
+    ExecuteForRows(database, "UPDATE Transactions SET Status2 = ? WHERE ID IN ", {status}, incoming);
+    ExecuteForRows(database, "UPDATE Splits SET Status = ? WHERE ID IN ", {status}, known);
+    change.Commit();
+  } catch (const DatabaseException&) {
+    written.clear();  // the user has seen the report, and nothing has changed
+  }
+  return written;
 }
 
 }  // namespace Data

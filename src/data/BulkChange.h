@@ -15,4 +15,9 @@ void SetBulkTransactionPayee(Database& database, int64_t payeeId, const Array<Va
 void SetBulkTransactionNumber(Database& database, const QString& number, const Array<Variant>& transactions);
 void SetBulkTransactionMemo(Database& database, const QString& memo, const Array<Variant>& transactions);
 
+// The cleared state of the rows, as seen from an account; here a line of a split stands for itself. Gives the rows that
+// were written: not those whose record is gone.
+std::set<QString> SetBulkTransactionStatus(Database& database, int64_t accountId, int64_t status,
+                                           const Array<Variant>& rows);
+
 }  // namespace Data

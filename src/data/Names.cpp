@@ -83,6 +83,10 @@ QString Names::GenerateAccountOrCategoryName(int64_t id) {
   return IsAccountId(id) ? GenerateAccountName(id, false) : GenerateCategoryName(id);
 }
 
+bool Names::Exists(int64_t id) {
+  return Account(id).ID != 0;
+}
+
 bool Names::IsAccountId(int64_t id) {
   const AccountRow& row = Account(id);
   return row.ID != 0 && row.Type != AccountType::Category;

@@ -23,6 +23,7 @@ class Names {
   QString GenerateAccountName(int64_t accountId, bool nameOnly);
   QString GenerateCategoryName(int64_t categoryId);
   QString GenerateAccountOrCategoryName(int64_t id);
+  bool Exists(int64_t id);  // as an account or a category
   bool IsAccountId(int64_t id);
   int64_t GetAccountType(int64_t accountId);
   bool GetAccountClosed(int64_t accountId);

@@ -11,4 +11,8 @@ namespace Data {
 void ExecuteForRows(Database& database, const QString& statement, const Values& values,
                     const std::vector<int64_t>& ids);
 
+// The same for reading: the function gets each record in turn.
+void SelectForRows(Database& database, const QString& statement, const std::vector<int64_t>& ids,
+                   const std::function<void(RecordSet& record)>& use);
+
 }  // namespace Data

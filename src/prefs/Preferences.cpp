@@ -180,6 +180,18 @@ FolderItem PreferencesFile() {
   return folder ? folder.Child("Tallywicke Prefs") : folder;
 }
 
+// Each column needs a place of its own; else all return to their first order.
+void CheckRegisterColumns() {
+  int64_t* const columns[] = {&dateColumn, &numberColumn,  &payeeColumn,   &amountColumn,        &categoryColumn,
+                              &memoColumn, &balanceColumn, &clearedColumn, &clearedBalanceColumn};
+  std::set<int64_t> places;
+  for (const int64_t* column : columns)
+    if (*column >= 0 && *column < std::ssize(columns)) places.insert(*column);
+  if (places.size() == std::size(columns)) return;
+  int64_t place = 0;
+  for (int64_t* column : columns) *column = place++;
+}
+
 // The next start opens the file that is open now, but for the demo file.
 bool KeepsLastFile() {
   const QString name = FolderItem::FromPath(App().LastFile).Name();
@@ -202,6 +214,7 @@ void LoadOptions() {
     if (found == stored.end()) continue;
     std::visit([&found](auto* value) { Read(*value, found->second); }, option.Value);
   }
+  CheckRegisterColumns();
 }
 
 void SaveOptions() {

@@ -43,8 +43,7 @@ inline Date BudgetTxRangeStartDate = Date::None();
 inline Date BudgetTxRangeEndDate = Date::None();
 
 // Columns of the register list. The user orders nine of them, 0 to 8; the list has ten, since the amount takes two,
-// debit and then credit. The setters take the former, the getters give the latter. A file edited by hand can hold any
-// number: check before using one as an index.
+// debit and then credit. The setters take the former, the getters give the latter.
 int64_t DateColumnIndex();
 int64_t NumberColumnIndex();
 int64_t PayeeColumnIndex();
