@@ -182,6 +182,7 @@ void MainWindow::ShowNoFile() {
 void MainWindow::RefreshBalances() {
   Contents->ReadBalances();
   Contents->PopulateContentsListBalances();
+  if (App().CurrentPage == Register) RegisterView->RefreshBalances();
 }
 
 void MainWindow::UpdateWindowTitle() {

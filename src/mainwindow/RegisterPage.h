@@ -1,16 +1,13 @@
 // The register of one account: its transactions with running balances, the buttons above them and the search.
 //
-// Still to come here: RefreshPage fills the list between ResetHiddenRows and SortByPreferences, and the running
-// balances follow before the last row is selected (MainWindow::RefreshBalances brings them up to date too; the balance
-// of the account itself stands in the side list's mAccountBalanceDict). The handlers of the controls are set in the
-// constructor, and so are the commands that the main window answers: window.AddMenuHandler("EditCut", ...). An item of
-// the menus can be chosen as soon as it is answered. After a change to transactions call MainWindow::RefreshBalances.
+// Whoever changes, sorts or sums the rows does it with all of them in the list, also those that the search has hidden.
+// So the balances stay right whatever is shown.
 #pragma once
 
 #include "controls/RegisterListBox.h"
 #include "framework/PushButton.h"
 #include "framework/SearchControl.h"
-#include "framework/SqlDatabase.h"
+#include "mainwindow/RegisterClipboard.h"
 
 class MainWindow;
 
@@ -29,13 +26,40 @@ class RegisterPage {
   void RefreshPage();        // shows the register of App().CurrentAccountID anew
   void SortByPreferences();  // by the column and direction that the user chose
   void FitSearchField();     // in a narrow window it gives way to the buttons
+  void RefreshBalances();    // of the rows; MainWindow::RefreshBalances does it for the whole window
+  // These transactions were changed: brings their rows up to date, and all balances.
+  void RefreshTransactions(const std::set<int64_t>& transactionIds);
 
   // What was copied means other records in another file.
-  bool HasCopied() const { return !mCopiedTransactions.empty(); }
-  void ForgetCopied();
+  bool HasCopied() const { return !mCopiedTransactions.IsEmpty(); }
+  void ForgetCopied() { mCopiedTransactions.Clear(); }
 
  private:
+  static constexpr int64_t NewTransaction = -1;
+  void OpenTransaction(int64_t row, int64_t column = -1);  // and further new ones, as long as the user adds more
+  int64_t EnterTransaction(int64_t row, int64_t column);
+  void EditAccount();
+  void DeleteTx();
+  void MarkCleared(bool cleared);
+  void PerformSearch(const QString& text);
+  void CopyTransactions();
+  void CutTransactions();
+  void EditPaste(const Date& date);  // none: each on its own day
+  bool CreateReminder();
+
+  void EditTxButton_Action();
+  void DoubleClickTimer_Action();
+  bool RegisterList_HeaderPressed(int64_t column);
+  void RegisterList_HeaderResized(int64_t column);
+  bool RegisterList_MouseDown();
+
+  std::vector<int64_t> SelectedRows() const;
+  // Selected rows of whole transactions: not the single lines of other accounts' splits.
+  std::vector<int64_t> SelectedTransactions() const;
+  // From the file and from the list. Gives the place of the first row that went, or none when nothing could be deleted.
+  std::optional<int64_t> DeleteTransactions(const std::set<int64_t>& transactionIds);
+
   MainWindow& mWindow;
-  std::vector<Ref<RecordSet>> mCopiedTransactions;
-  std::vector<Ref<RecordSet>> mCopiedSplits;  // of the copied transactions
+  RegisterClipboard mCopiedTransactions;
+  Timer DoubleClickTimer;  // lets the click end before the entry opens
 };

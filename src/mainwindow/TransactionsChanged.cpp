@@ -2,7 +2,14 @@
 
 #include "app/App.h"
 #include "mainwindow/MainWindow.h"
+#include "mainwindow/RegisterPage.h"
 
 void TransactionsChanged(const std::vector<int64_t>& transactionIds) {
-  if (!transactionIds.empty() && App().MainWindowPointer) App().MainWindowPointer->RefreshWindowContents(false, true);
+  if (transactionIds.empty() || !App().MainWindowPointer) return;
+  MainWindow& window = *App().MainWindowPointer;
+  if (App().CurrentPage == MainWindow::Register) {
+    window.RegisterView->RefreshTransactions({transactionIds.begin(), transactionIds.end()});
+  } else {
+    window.RefreshWindowContents(false, true);
+  }
 }

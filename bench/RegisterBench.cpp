@@ -1,0 +1,92 @@
+// What a user waits for in the registers of a large ledger: choosing another account, a search, a tick, an order.
+#include "Ledger.h"
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "mainwindow/MainWindow.h"
+#include "mainwindow/RegisterPage.h"
+#include "mainwindow/SideList.h"
+#include "prefs/Preferences.h"
+
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// The main window on a copy of the ledger. In the second kind of ledger one account holds everything.
+class Shown {
+ public:
+  explicit Shown(bool oneAccount) {
+    const FolderItem file = FolderItem::FromPath(folder_.path()).Child("Ledger.qmd");
+    Ledger().CopyTo(file);
+    App().MainDatabase = Make<Data::Database>();
+    App().MainDatabase->DatabaseFile = file;
+    App().MainDatabase->Connect();
+    if (oneAccount) App().MainDatabase->SQLExecuteSafe("UPDATE Transactions SET AccountID = 1");
+    window_ = App().MainWindowPointer = Make<MainWindow>();
+    window_->InitiateLoadedFile();
+    window_->SwitchPage(MainWindow::Register, 1);
+    App().PaintPending();
+  }
+  ~Shown() {
+    App().MainWindowPointer = nullptr;
+    App().MainDatabase->Close();
+    App().MainDatabase = nullptr;
+  }
+  RegisterPage& Page() { return *window_->RegisterView; }
+  void Choose(int64_t account) {
+    window_->SwitchPage(MainWindow::Register, account);
+    App().PaintPending();
+  }
+
+ private:
+  QTemporaryDir folder_;
+  Ref<MainWindow> window_;
+};
+
+constexpr int64_t OneOfTwenty = 0, Everything = 1;
+
+void ShowRegister(benchmark::State& state) {
+  Shown shown(state.range(0) == Everything);
+  int64_t account = 1;
+  for (auto _ : state) shown.Choose(state.range(0) == Everything ? 1 : account = 3 - account);
+  state.counters["rows"] = static_cast<double>(shown.Page().RegisterList->ListCount());
+}
+BENCHMARK(ShowRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
+
+void SearchRegister(benchmark::State& state) {
+  Shown shown(state.range(0) == Everything);
+  const char* const texts[] = {"town 3", "payee 77", "nowhere", ""};
+  size_t next = 0;
+  for (auto _ : state) {
+    shown.Page().SearchField->Search(texts[next++ % std::size(texts)]);
+    App().PaintPending();
+  }
+}
+BENCHMARK(SearchRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
+
+void TickInRegister(benchmark::State& state) {
+  Shown shown(state.range(0) == Everything);
+  RegisterListBox& list = *shown.Page().RegisterList;
+  const int64_t column = Preferences::ClearedColumnIndex();
+  for (auto _ : state) {
+    list.SetCellCheck(0, column, !list.CellCheck(0, column));
+    list.CellAction(0, column);
+    App().PaintPending();
+  }
+}
+BENCHMARK(TickInRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
+
+void SortRegisterByPayee(benchmark::State& state) {
+  Shown shown(state.range(0) == Everything);
+  const int64_t columns[] = {Preferences::PayeeColumnIndex(), Preferences::DateColumnIndex()};
+  size_t next = 0;
+  for (auto _ : state) {
+    shown.Page().RegisterList->PressHeader(columns[next++ % 2]);
+    App().PaintPending();
+  }
+}
+BENCHMARK(SortRegisterByPayee)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,329 @@
+#include "mainwindow/RegisterFill.h"
+
+#include <QScopeGuard>
+
+#include "app/App.h"
+#include "data/Balances.h"
+#include "data/BulkChange.h"
+#include "data/Codes.h"
+#include "data/Names.h"
+#include "mainwindow/RegisterColumns.h"
+#include "prefs/Preferences.h"
+#include "ui/Format.h"
+
+namespace UI {
+
+namespace {
+
+const char* const investmentActions[] = {"Buy",         "Sell",         "Dividend",   "Reinvest Dividend",
+                                         "Short Sell",  "Cover Short",  "Withdrawal", "Deposit",
+                                         "Misc Income", "Misc Expense", "Shares In",  "Shares Out"};
+
+void SetClearedCell(CustomListBox& list, int64_t row, int64_t column, int64_t status) {
+  const bool reconciled = status == Data::ClearedStatus::Reconciled, cleared = status == Data::ClearedStatus::Cleared;
+  const QString mark = reconciled ? QStringLiteral("R") : cleared ? QStringLiteral("C") : QString();
+  list.SetCellType(row, column, reconciled ? ListBox::PlainCell : ListBox::CheckBoxCell);
+  list.SetCell(row, column, reconciled ? mark : QString());
+  list.SetCellCheck(row, column, cleared);
+  list.SetCellTag(row, column, mark);
+}
+
+// One filling of a list. Each of the three kinds of rows is one pass over the file.
+class Filling {
+ public:
+  Filling(CustomListBox& list, int64_t accountId, const RegisterChoice& choice)
+      : list_(list),
+        account_(accountId),
+        choice_(choice),
+        database_(*App().MainDatabase),
+        names_(database_),
+        accountType_(names_.GetAccountType(accountId)),
+        decimals_(names_.GetAccountDecimalPlaces(accountId)) {}
+
+  // Only these transactions, whose rows may be in the list.
+  void LimitTo(const std::set<int64_t>& transactionIds) {
+    only_ = &transactionIds;
+    for (int64_t row = 0; row < list_.ListCount(); ++row) {
+      const Variant tag = list_.RowTag(row);
+      if (transactionIds.contains(tag.Integer())) old_.emplace(tag.Text(), row);
+    }
+  }
+
+  void Fill() {
+    const int64_t sorted = list_.SortedColumn();
+    newestLast_ = sorted >= 0 && list_.SortDirection(sorted) == ListBox::Ascending;
+    AddOwn();
+    if (choice_.Transfers) AddIncoming();
+    RemoveOld();
+    list_.Sort();
+  }
+
+ private:
+  // What all queries select first, in this order; and what each one adds.
+  enum Field {
+    ID,
+    TransactionDate,
+    Number,
+    PayeeID,
+    OtherID,
+    Withdrawal,
+    Deposit,
+    Memo,
+    Status,
+    IsInvestment,
+    Action,
+    InvestmentID,  // own transactions
+    Rate = IsInvestment,
+    LineID  // transfers and lines
+  };
+
+  // Hands over the records that the choice allows. The text goes up to the condition for the account.
+  void ForEach(QString select, const QString& status, const std::function<void(const Row&)>& use) {
+    Values values = {account_};
+    if (choice_.Dates.Start) {
+      select += " AND DATE(TransactionDate) >= ?";
+      values.push_back(choice_.Dates.Start.SqlText());
+    }
+    if (choice_.Dates.End) {
+      select += " AND DATE(TransactionDate) <= ?";
+      values.push_back(choice_.Dates.End.SqlText());
+    }
+    if (only_ && !only_->empty()) {
+      select += " AND Transactions.ID BETWEEN ? AND ?";
+      values.insert(values.end(), {*only_->begin(), *only_->rbegin()});
+    }
+    if (choice_.HideReconciled) select += " AND " + status;
+    database_.ForEachSafe(select, values, [&](const Row& record) {
+      if (!only_ || only_->contains(record.Integer(ID))) use(record);
+    });
+  }
+
+  bool Includes(const Row& record, int64_t categoryId) {
+    if (choice_.Expenses && choice_.Income) return true;
+    return names_.IsCategoryExpense(categoryId, record.IsNull(Withdrawal) ? 1 : -1, account_) ? choice_.Expenses
+                                                                                              : choice_.Income;
+  }
+
+  void AddOwn() {
+    const std::unordered_map<int64_t, int64_t> lines = CountLines();
+    ForEach(
+        "SELECT ID, TransactionDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo, Status, "
+        "InvestmentTransaction, InvestmentAction, InvestmentID FROM Transactions WHERE AccountID = ?",
+        "Status != 2", [&](const Row& record) {
+          const int64_t other = record.Integer(OtherID);
+          if (!Includes(record, other) || (!choice_.Transfers && names_.IsAccountId(other))) return;
+          const int64_t row = RowFor(record.Integer(ID), newestLast_);
+          SetShared(row, record);
+
+          const bool investment = record.Integer(IsInvestment) != 0;
+          QString category = NameOf(other);
+          bool split = false;
+          if (record.IsNull(OtherID) && !investment) {
+            const auto found = lines.find(record.Integer(ID));
+            split = found != lines.end();
+            if (split) category = QString::number(found->second) + " Splits";
+          }
+          list_.SetCell(row, category_, category);
+          list_.SetCellTag(row, category_, split ? Variant("split") : Variant());
+
+          std::optional<double> debit = Amount(record, Withdrawal);
+          if (investment) {
+            const int64_t action = record.Integer(Action);
+            const bool known = action >= 0 && action < std::ssize(investmentActions);
+            list_.SetCell(row, number_, known ? investmentActions[action] : "");
+            list_.SetCell(row, payee_, names_.GetInvestmentName(record.Integer(InvestmentID)));
+            debit = debit.value_or(0);
+          }
+          SetAmount(row, debit, Amount(record, Deposit),
+                    Data::MovesCash(accountType_, names_.Exists(other), record.Integer(Action)));
+        });
+  }
+
+  // How many lines each split transaction has.
+  std::unordered_map<int64_t, int64_t> CountLines() {
+    std::unordered_map<int64_t, int64_t> lines;
+    const int64_t first = only_ && !only_->empty() ? *only_->begin() : 0;
+    const int64_t last = only_ && !only_->empty() ? *only_->rbegin() : std::numeric_limits<int64_t>::max();
+    database_.ForEachSafe("SELECT TransactionID FROM Splits WHERE TransactionID BETWEEN ? AND ?", {first, last},
+                          [&](const Row& line) { ++lines[line.Integer(0)]; });
+    return lines;
+  }
+
+  // What another account gives arrives here: the sides change, and the rate makes it this account's money.
+  void AddIncoming() {
+    const auto add = [this](const Row& record, const Variant& tag) {
+      if (!Includes(record, account_)) return;
+      const int64_t row = RowFor(tag, true);
+      SetShared(row, record);
+      list_.SetCell(row, category_, NameOf(record.Integer(OtherID)));
+      list_.SetCellTag(row, category_, {});
+      const double rate = Amount(record, Rate).value_or(1);
+      const auto converted = [&](Field field) {
+        const std::optional<double> amount = Amount(record, field);
+        return amount ? std::optional(*amount * rate) : std::nullopt;
+      };
+      SetAmount(row, converted(Deposit), converted(Withdrawal), true);
+    };
+    ForEach(
+        "SELECT ID, TransactionDate, Number, PayeeID, AccountID, Withdrawal, Deposit, Memo, Status2, Rate "
+        "FROM Transactions WHERE CategoryID = ?",
+        "Status2 != 2", [&](const Row& record) { add(record, record.Integer(ID)); });
+    ForEach(
+        "SELECT Transactions.ID, TransactionDate, Number, PayeeID, AccountID, Splits.Withdrawal, Splits.Deposit, "
+        "Splits.Memo, Splits.Status, Splits.Rate, Splits.ID "
+        "FROM Splits CROSS JOIN Transactions ON Transactions.ID = Splits.TransactionID WHERE Splits.CategoryID = ?",
+        "Splits.Status IS NOT 2", [&](const Row& record) { add(record, record.Text(ID) + ';' + record.Text(LineID)); });
+  }
+
+  int64_t RowFor(const Variant& tag, bool atEnd) {
+    if (!old_.empty()) {
+      if (const auto known = old_.find(tag.Text()); known != old_.end()) {
+        const int64_t row = known->second + onTop_;
+        old_.erase(known);
+        return row;
+      }
+    }
+    list_.InsertRow(atEnd ? list_.ListCount() : 0, {});
+    if (!atEnd) ++onTop_;
+    list_.SetRowTag(list_.LastIndex(), tag);
+    return list_.LastIndex();
+  }
+
+  // Rows of the transactions that no record stands behind any more.
+  void RemoveOld() {
+    std::set<int64_t, std::greater<>> rows;
+    for (const auto& [tag, row] : old_) rows.insert(row + onTop_);
+    for (const int64_t row : rows) list_.RemoveRow(row);
+  }
+
+  void SetShared(int64_t row, const Row& record) {
+    const DateTexts& date = TextsOf(record.Text(TransactionDate));
+    list_.SetCell(row, date_, date.Short);
+    list_.SetCellTag(row, date_, date.Sql);
+    list_.SetCell(row, number_, record.Text(Number));
+    list_.SetCell(row, payee_, names_.GetPayeeName(record.Integer(PayeeID)));
+    list_.SetCell(row, memo_, record.Text(Memo));
+    SetClearedCell(list_, row, cleared_, record.Integer(Status));
+  }
+
+  static std::optional<double> Amount(const Row& record, Field field) {
+    return record.IsNull(field) ? std::nullopt : std::optional(record.Double(field));
+  }
+
+  // One side shows the amount, the other is empty. Should both be given, the credit wins.
+  void SetAmount(int64_t row, std::optional<double> debit, std::optional<double> credit, bool movesCash) {
+    if (debit) *debit = -*debit;
+    if (credit) debit.reset();
+    const auto set = [&](int64_t column, const std::optional<double>& amount) {
+      list_.SetCell(row, column, amount ? FormatAmount(*amount, false, decimals_, {}, {}) : QString());
+      list_.SetCellTag(row, column,
+                       !debit && !credit     ? Variant()
+                       : movesCash && amount ? Variant(*amount)
+                                             : Variant(0));
+    };
+    set(debit_, debit);
+    set(debit_ + 1, credit);
+  }
+
+  // The same few names and dates stand in many rows, which share their texts.
+  const QString& NameOf(int64_t accountOrCategory) {
+    const auto [known, isNew] = texts_.try_emplace(accountOrCategory);
+    if (isNew) known->second = names_.GenerateAccountOrCategoryName(accountOrCategory);
+    return known->second;
+  }
+  struct DateTexts {
+    QString Short, Sql;
+  };
+  const DateTexts& TextsOf(const QString& stored) {
+    const auto [known, isNew] = dates_.try_emplace(stored);
+    if (const Date date = isNew ? Date::FromSql(stored) : Date::None())
+      known->second = {SafeShortDate(date), SafeSQLDate(date)};
+    return known->second;
+  }
+
+  CustomListBox& list_;
+  const int64_t account_;
+  const RegisterChoice& choice_;
+  Data::Database& database_;
+  Data::Names names_;
+  const int64_t accountType_, decimals_;
+  const int64_t date_ = Preferences::DateColumnIndex(), number_ = Preferences::NumberColumnIndex(),
+                payee_ = Preferences::PayeeColumnIndex(), category_ = Preferences::CategoryColumnIndex(),
+                debit_ = Preferences::AmountColumnIndex(), cleared_ = Preferences::ClearedColumnIndex(),
+                memo_ = Preferences::MemoColumnIndex();
+
+  bool newestLast_ = false;
+  int64_t onTop_ = 0;                        // rows inserted above all others
+  const std::set<int64_t>* only_ = nullptr;  // the transactions asked for; null: all
+  std::multimap<QString, int64_t> old_;      // their rows that no record has filled yet, as they stood at first
+  std::unordered_map<int64_t, QString> texts_;
+  std::unordered_map<QString, DateTexts> dates_;
+};
+
+}  // namespace
+
+void PopulateRegisterList(CustomListBox& list, int64_t accountId, const RegisterChoice& choice) {
+  App().ShowWaitCursor(true);
+  const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+  SetUpRegisterList(list, accountId);
+  Filling(list, accountId, choice).Fill();
+}
+
+void RefreshRegisterTransactions(CustomListBox& list, int64_t accountId, const std::set<int64_t>& transactionIds,
+                                 const RegisterChoice& choice) {
+  if (transactionIds.empty()) return;
+  Filling filling(list, accountId, choice);
+  filling.LimitTo(transactionIds);
+  filling.Fill();
+}
+
+int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId) {
+  for (int64_t row = 0; row < list.ListCount(); ++row)
+    if (list.RowTag(row).Integer() == transactionId) return row;
+  return -1;
+}
+
+Currency PopulateRegisterListBalances(CustomListBox& list, int64_t accountId) {
+  Data::Database& database = *App().MainDatabase;
+  const int64_t decimals = database.GetAccountDecimalPlaces(accountId);
+  const Currency balance = database.GetAccountBalance(accountId);
+  Currency running = balance, cleared = database.GetAccountBalance(accountId, true);
+
+  const int64_t debitColumn = Preferences::AmountColumnIndex(), clearedColumn = Preferences::ClearedColumnIndex();
+  const int64_t balanceColumn = Preferences::BalanceColumnIndex();
+  const int64_t clearedBalanceColumn = Preferences::ClearedBalanceColumnIndex();
+  const int64_t sorted = list.SortedColumn(), count = list.ListCount();
+  const bool fromEnd = sorted >= 0 && list.SortDirection(sorted) == ListBox::Ascending;
+  for (int64_t i = 0; i < count; ++i) {
+    const int64_t row = fromEnd ? count - 1 - i : i;
+    list.SetCell(row, balanceColumn, FormatAmount(running, false, decimals, {}, {}));
+    list.SetCell(row, clearedBalanceColumn, FormatAmount(cleared, false, decimals, {}, {}));
+    const Currency amount = list.CellTag(row, debitColumn).Money() + list.CellTag(row, debitColumn + 1).Money();
+    running -= amount;
+    if (list.CellCheck(row, clearedColumn) || IsReconciled(list, row)) cleared -= amount;
+  }
+  return balance;
+}
+
+bool IsReconciled(const CustomListBox& list, int64_t row) {
+  return list.Cell(row, Preferences::ClearedColumnIndex()) == u"R";
+}
+
+void MarkTransactionsCleared(CustomListBox& list, const std::vector<int64_t>& rows, bool cleared, int64_t accountId) {
+  const int64_t column = Preferences::ClearedColumnIndex();
+  const int64_t status = cleared ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared;
+  Array<Variant> tags;
+  for (const int64_t row : rows)
+    if (!cleared || !IsReconciled(list, row)) tags.Append(list.RowTag(row));
+  const std::set<QString> written = Data::SetBulkTransactionStatus(*App().MainDatabase, accountId, status, tags);
+  for (const int64_t row : rows) {
+    if (cleared && IsReconciled(list, row)) continue;
+    if (written.contains(list.RowTag(row).Text())) {
+      SetClearedCell(list, row, column, status);
+    } else {
+      list.SetCellCheck(row, column, list.CellTag(row, column).Text() == u"C");
+    }
+  }
+}
+
+}  // namespace UI
