@@ -1,16 +1,21 @@
 #include "app/App.h"
 
+#include "app/AutoUpdate.h"
 #include "app/MainMenuBar.h"
 #include "app/MenuCommands.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
-#include "framework/Dialogs.h"
+#include "dialogs/EnterPasswordWindow.h"
+#include "dialogs/ErrorWindow.h"
+#include "dialogs/NotesWindow.h"
+#include "dialogs/WelcomeWindow.h"
 #include "framework/Picture.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "mainwindow/ReportsPage.h"
 #include "mainwindow/SideList.h"
 #include "prefs/Preferences.h"
+#include "ui/OpenWindow.h"
 
 namespace {
 
@@ -36,6 +41,10 @@ TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application
 }
 
 TallywickeApp::~TallywickeApp() = default;
+
+std::array<int, 3> TallywickeApp::VersionNumbers() const {
+  return {version.Major, version.Minor, version.Bug};
+}
 
 QString TallywickeApp::GetVersion() const {
   QString text = QString("%1.%2").arg(version.Major).arg(version.Minor);
@@ -80,10 +89,17 @@ void TallywickeApp::Event_Deactivate() {
 }
 
 bool TallywickeApp::ResetApp() {
-  if (MainDatabase && !Data::CopyRemoteFileBack(*MainDatabase)) return false;
+  if (MainDatabase) {
+    // Notes that are being written belong into the file.
+    for (const Ref<Window>& window : Windows())
+      if (const auto notes = window.As<NotesWindow>()) notes->Save();
+    if (!Data::CopyRemoteFileBack(*MainDatabase)) return false;
+  }
   const std::vector<Ref<Window>> windows = Windows();
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
-    if (!(*window)->IsClosed() && !window->As<MainWindow>()) (*window)->Close();
+    if ((*window)->IsClosed() || window->As<MainWindow>()) continue;
+    if (const auto welcome = window->As<WelcomeWindow>()) welcome->mCanceled = false;  // its closing doesn't quit
+    (*window)->Close();
   }
   if (MainDatabase) {
     MainDatabase->Close();
@@ -103,9 +119,13 @@ bool TallywickeApp::ResetApp() {
 
 void TallywickeApp::ShowError(const QString& message, int64_t code, const QString& place) {
   if (ErrorHandler) return ErrorHandler(message, code, place);
+  const QString error = message + " (" + QString::number(code) + ')';
+  const auto window =
+      Make<ErrorWindow>(error, "Tallywicke Error Report\nVersion:  " + GetVersion() + "\nOS:  " + GetOSVersion() +
+                                   "\nError:  " + error + "\nStack:  " + place);
   ShowWaitCursor(false);
   Beep();
-  MessageBox(message + " (" + QString::number(code) + ")");
+  UI::OpenWindow(window, true, false);
 }
 
 // A failed statement was reported where it failed.
@@ -117,10 +137,17 @@ bool TallywickeApp::Event_UnhandledException(const RuntimeException& exception) 
 }
 
 std::optional<QString> TallywickeApp::AskPassword(const QString& fileName) {
-  return PasswordHandler(fileName);
+  return PasswordHandler ? PasswordHandler(fileName) : EnterPasswordWindow::Ask(fileName);
 }
 
 void TallywickeApp::ShowHelp(const QString& page) {
   const FolderItem folder = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("TallywickeHelp");
   HelpShell->Execute("yelp", {folder.Child(page).AbsolutePath()});
+}
+
+void TallywickeApp::CheckUpdate(bool quitting, bool force) {
+  const QString today = Date().SqlText();
+  if (!force && Preferences::LastUpdateCheck >= today) return;
+  Preferences::LastUpdateCheck = today;  // a check that fails still counts as the day's
+  Make<AutoUpdate>()->CheckVersion(quitting);
 }

@@ -37,8 +37,9 @@ class TallywickeApp : public Application {
   Array<int64_t> ReportCategoryIDs;
   Array<int64_t> ReportAccountIDs;
 
-  QString GetVersion() const;    // "16.0.45"
-  QString GetOSVersion() const;  // as the system greets at its login
+  std::array<int, 3> VersionNumbers() const;  // major, minor, bug
+  QString GetVersion() const;                 // "16.0.45"
+  QString GetOSVersion() const;               // as the system greets at its login
 
   // Saves and closes the open file and every window but the main one. False when the file couldn't be saved: then
   // everything stays as it was, and the caller gives up what it wanted to do.
@@ -47,6 +48,8 @@ class TallywickeApp : public Application {
   void ShowError(const QString& message, int64_t code, const QString& place);
   // Asks for the password of a data file; none when the user gives up.
   std::optional<QString> AskPassword(const QString& fileName);
+  // At most once a day, unless forced. When quitting, nothing is said if there is no newer version.
+  void CheckUpdate(bool quitting, bool force);
   void ShowHelp(const QString& page);  // one page of the help, in the desktop's help browser
 
   void Event_Open() override;

@@ -8,6 +8,9 @@
 #include "data/Backup.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
+#include "dialogs/ChangePasswordWindow.h"
+#include "dialogs/ColumnOrderWindow.h"
+#include "dialogs/NotesWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Printing.h"
 #include "lists/AccountsWindow.h"
@@ -20,6 +23,7 @@
 #include "prefs/Preferences.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
+#include "ui/ToolWindows.h"
 
 namespace {
 
@@ -56,6 +60,18 @@ void NewAccount() {
     saved = saved || result != ButtonResultWindow::Cancelled;
   } while (result == ButtonResultWindow::SavedAddMore);
   if (saved) Main().RefreshWindowContents(true, true);
+}
+
+void NewDataFile() {
+  const bool create =
+      !App().MainDatabase ||
+      AskYesNo(
+          "You have selected to create a new data file. Are you sure?\n\n"
+          "You should only create a new data file if you want to separate different sets of accounts. If you want to "
+          "add a new account to your existing data file instead, you can do that from the 'Accounts' section.\n\n"
+          "Do you want to continue creating a new data file?",
+          {});
+  if (create) UI::OpenWizardWindow();
 }
 
 void Save() {
@@ -100,6 +116,18 @@ void ShowRange(int64_t range) {
   RefreshPage(MainWindow::Register);
 }
 
+void CustomDateRange() {
+  Date& start = Preferences::RegisterTxRangeStartDate;
+  Date& end = Preferences::RegisterTxRangeEndDate;
+  if (!start) start = Date();
+  if (!end) end = Date();
+  if (UI::OpenDateRangeWindow(start, end)) ShowRange(3);
+}
+
+void ColumnOrder() {
+  if (Open<ColumnOrderWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
+}
+
 // --- Help
 
 void ShowFolder(const FolderItem& folder) {
@@ -119,10 +147,14 @@ void AddMenuCommands(TallywickeApp& app) {
 
   add("FileNewTransaction", [] { Main().RegisterView->NewTxButton->Push(); });
   add("FileNewAccount", NewAccount);
+  add("FileNewDataFile", NewDataFile);
+  add("FileOpen", [] { UI::OpenOpenFileWindow(true, false); });
   add("FileSave", Save);
   add("FilePageSetup", PageSetup);
-  add("FileBackup", Backup);
   add("FileArchiveAccounts", [] { Open<ArchiveWindow>(Modeless, OneOnly); });
+  add("FileBackup", Backup);
+  add("FileRestore", [] { UI::OpenRestoreFileWindow({}, false); });
+  add("FilePassword", [] { Open<ChangePasswordWindow>(IsModal, Several); });
 
   add("ViewSortAscending", [] { SortDirection(false); });
   add("ViewSortDescending", [] { SortDirection(true); });
@@ -134,16 +166,19 @@ void AddMenuCommands(TallywickeApp& app) {
   add("SortColumnCategory", [] { SortColumn(Preferences::CategoryColumnIndex()); });
   add("SortColumnMemo", [] { SortColumn(Preferences::MemoColumnIndex()); });
   add("SortColumnCleared", [] { SortColumn(Preferences::ClearedColumnIndex()); });
+  add("ViewColumnOrder", ColumnOrder);
   add("ViewAllTransactions", [] { ShowRange(0); });
   add("ViewThisMonthsTransactions", [] { ShowRange(1); });
   add("ViewThisYearsTransactions", [] { ShowRange(2); });
   add("ViewThisWeeksTransactions", [] { ShowRange(4); });
+  add("ViewCustomDateRange", CustomDateRange);
   add("ViewHideReconciledTransactions", [] {
     Preferences::RegisterHideReconciled = !Preferences::RegisterHideReconciled;
     RefreshPage(MainWindow::Register);
   });
 
   add("ToolsCalculator", [] { App().CalcShell->Execute("gnome-calculator"); });
+  add("ToolsNotes", [] { Open<NotesWindow>(Modeless, OneOnly); });
   add("ToolsCategories", OpenList<CategoriesWindow>);
   add("ToolsPayees", OpenList<PayeesWindow>);
   add("ToolsNumberItems", OpenList<NumberItemsManagerWindow>);
@@ -159,5 +194,6 @@ void AddMenuCommands(TallywickeApp& app) {
   add("HelpShowLocalDataFolder", [] { ShowFolder(Data::GetDataFolder()); });
   add("HelpShowBackupFolder", [] { ShowFolder(Data::GetBackupFolder()); });
   add("HelpShowLogFolder", [] { ShowFolder(Data::GetLogFolder()); });
+  add("HelpUpdate", [] { App().CheckUpdate(false, true); });
   add("HelpAbout", [] { Open<AboutWindow>(Modeless, OneOnly); });
 }

@@ -6,6 +6,7 @@
 #include "data/DataFile.h"
 #include "data/Folders.h"
 #include "data/ReminderSchedule.h"
+#include "dialogs/WelcomeWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Text.h"
 #include "mainwindow/BudgetPage.h"
@@ -142,7 +143,9 @@ void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPa
 void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
   if (page == NoPage) return ShowNoFile();
   if (page == Start) {
-    if (App().ResetApp()) App().CurrentPage = Start;
+    if (!App().ResetApp()) return;
+    App().CurrentPage = Start;
+    UI::OpenWindow(Make<WelcomeWindow>(), false, false);
     return;
   }
   RestoreGeometry();
@@ -281,6 +284,7 @@ bool MainWindow::Event_CancelClose(bool quitting) {
     app.MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ? WHERE ID = 1", {app.CurrentBudgetId});
   KeepGeometry();
   Contents->RememberContentsListExpanded();
+  app.CheckUpdate(true, false);
   try {
     Preferences::SaveOptions();
   } catch (const FileException& error) {

@@ -1,0 +1,26 @@
+// What the user sees while no data file is open: he can set up a new one, look around in the demo file, open a file or
+// restore a backup. Closing it without a choice quits the program.
+#pragma once
+
+#include "framework/PushButton.h"
+#include "framework/Window.h"
+
+class WelcomeWindow : public Window {
+ public:
+  bool mCanceled = true;  // closing quits
+
+  PushButton* SetupButton = nullptr;
+  PushButton* DemoButton = nullptr;
+  PushButton* OpenButton = nullptr;
+  PushButton* RestoreButton = nullptr;
+
+ protected:
+  void Layout() override;
+  void CreateControls() override;
+  void Event_Open() override;
+  void Event_Close() override;
+
+ private:
+  void CloseAndGoOn();
+  void DemoButton_Action();
+};

@@ -1,0 +1,64 @@
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "data/DataFile.h"
+#include "data/Folders.h"
+#include "framework/Dialogs.h"
+#include "mainwindow/MainWindow.h"
+#include "ui/ToolWindows.h"
+
+namespace UI {
+
+namespace {
+
+void ShowWelcome() {
+  App().MainWindowPointer->SwitchPage(MainWindow::Start);
+}
+
+// After the reset: the file becomes the open one, or the welcome window comes up.
+void Open(const FolderItem& file, bool workingCopy) {
+  App().MainDatabase = Data::OpenDatabaseFile(file.AbsolutePath(), workingCopy);
+  if (!App().MainDatabase) return ShowWelcome();
+  if (workingCopy) App().LastFile = file.AbsolutePath();
+  App().MainWindowPointer->InitiateLoadedFile();
+}
+
+}  // namespace
+
+void OpenOpenFileWindow(bool openAsWorkingCopy, bool welcomeOnCancel) {
+  OpenDialog dialog;
+  dialog.InitialDirectory = FolderItem::FromPath(App().LastFile).Parent();
+  if (!dialog.InitialDirectory) dialog.InitialDirectory = Data::GetDataFolder();
+  dialog.PromptText = "Select the Data File to Open";
+  dialog.Title = "Open File";
+  dialog.Filter = {MainFileTypes::TallywickeData};
+  const FolderItem file = dialog.ShowModal();
+  if (!file) {
+    if (welcomeOnCancel) ShowWelcome();
+    return;
+  }
+  if (App().ResetApp()) Open(file, openAsWorkingCopy);
+}
+
+void OpenRestoreFileWindow(const FolderItem& backupFile, bool welcomeOnCancel) {
+  FolderItem file = backupFile;
+  if (!file) {
+    OpenDialog dialog;
+    dialog.InitialDirectory = Data::GetBackupFolder();
+    dialog.PromptText = "Select the Backup File to Restore";
+    dialog.Title = "Restore Backup";
+    dialog.Filter = {MainFileTypes::TallywickeBackup};
+    file = dialog.ShowModal();
+  }
+  if (!file) {
+    if (welcomeOnCancel) ShowWelcome();
+    return;
+  }
+  if (App().ResetApp()) Open(file, false);
+}
+
+void OpenWizardWindow() {
+  if (!App().ResetApp()) return;
+  ShowWelcome();
+}
+
+}  // namespace UI
