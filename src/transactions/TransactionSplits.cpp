@@ -1,10 +1,8 @@
 #include "transactions/TransactionSplits.h"
 
 #include "data/Database.h"
-#if __has_include("transactions/SplitsWindow.h")
 #include "transactions/SplitsWindow.h"
 #include "ui/OpenWindow.h"
-#endif
 
 void TransactionSplits::Load(Data::Database& database, const QString& ownerColumn, int64_t ownerId) {
   database.ForEachSafe(
@@ -77,16 +75,10 @@ void TransactionSplits::Save(Data::Database& database, int64_t transactionId, bo
 }
 
 bool TransactionSplits::Edit(int64_t accountId, Currency total) {
-#if __has_include("transactions/SplitsWindow.h")
   // The lists are shared: an accepted window has rewritten them.
   const auto window =
       Make<SplitsWindow>(accountId, total, mSplitId, mSplitCatId, mSplitAmount, mSplitRate, mSplitMemo, false);
   if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return false;
   mDeletedItemIDs.insert(mDeletedItemIDs.end(), window->DeletedItemIDs.begin(), window->DeletedItemIDs.end());
   return true;
-#else
-  Q_UNUSED(accountId)
-  Q_UNUSED(total)
-  return false;
-#endif
 }

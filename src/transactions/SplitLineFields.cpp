@@ -1,0 +1,111 @@
+#include "transactions/SplitLineFields.h"
+
+#include "framework/Dialogs.h"
+#include "framework/Text.h"
+#include "framework/Window.h"
+#include "ui/Format.h"
+#include "ui/Popups.h"
+
+SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t accountId, bool noRate)
+    : mAccountId(accountId), mNoRate(noRate) {
+  window.Add<ColonLabel>("Category", {20, design.LabelTop, 227, 20});
+  SCategoryCombo = window.Add<CategoryComboBox>({20, design.FieldTop, 247, 20});
+  auto* withdrawalText = window.Add<ColonLabel>("Debit", {277, design.LabelTop, 110, 20});
+  SWithdrawalField = window.Add<CustomAmountField>({277, design.FieldTop, 110, 22});
+  auto* depositText = window.Add<ColonLabel>("Credit", {design.CreditLeft, design.LabelTop, 128, 20});
+  SDepositField = window.Add<CustomAmountField>({design.CreditLeft, design.FieldTop, 128, 22});
+  mMemoText = window.Add<ColonLabel>("Memo", {20, design.MemoLabelTop, 367, 20});
+  SMemoField = window.Add<TextField>({20, design.MemoTop, 367, 22});
+  auto* rateText = window.Add<ColonLabel>("Rate", {design.CreditLeft, design.MemoLabelTop, 128, 20});
+  RateField = window.Add<TextField>({design.CreditLeft, design.MemoTop, 128, 22});
+  mRate.emplace(*RateField, *rateText);
+  mRate->Hide();
+  FitMemo();
+
+  SCategoryCombo->SetAutoComplete(true);
+  SCategoryCombo->LostFocus = [this] { CheckShowRate(); };
+  for (Label* label : std::initializer_list<Label*>{withdrawalText, depositText, rateText})
+    label->SetTextAlign(Label::AlignRight);
+  for (TextField* field : std::initializer_list<TextField*>{SWithdrawalField, SDepositField, RateField})
+    field->SetAlignment(TextField::AlignRight);
+
+  // An amount typed by hand stands on one side only, and is written out when it is left.
+  const auto pair = [this](CustomAmountField* field, CustomAmountField* other) {
+    field->TextChange = [field, other] {
+      if (field->HasFocus()) other->SetText({});
+    };
+    field->LostFocus = [this, field] {
+      if (field->Value())
+        field->SetText(UI::FormatAmount(field->Amount(), true, UI::FieldDecimals(mAccountId), "", ""));
+    };
+  };
+  pair(SWithdrawalField, SDepositField);
+  pair(SDepositField, SWithdrawalField);
+}
+
+void SplitLineFields::FillCategories() {
+  SCategoryCombo->DeleteAllRows();
+  UI::PopulateCategoryPopup(SCategoryCombo, true, nullptr, true);
+}
+
+void SplitLineFields::Show(const SplitLine& line) {
+  SCategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*SCategoryCombo, line.CategoryID));
+  SMemoField->SetText(line.Memo);
+  CheckShowRate();
+  if (line.Rate != 0) mRate->SetRate(line.Rate);
+  const bool comesIn = line.Amount > Currency();
+  const QString amount = UI::FormatAmount(line.Amount.Abs(), true, UI::FieldDecimals(mAccountId), "", "");
+  SWithdrawalField->SetText(comesIn ? QString() : amount);
+  SDepositField->SetText(comesIn ? amount : QString());
+}
+
+void SplitLineFields::Clear() {
+  SCategoryCombo->SetListIndex(-1);
+  SCategoryCombo->SetText({});
+  SWithdrawalField->SetText({});
+  SDepositField->SetText({});
+  SMemoField->SetText({});
+  RateField->SetText({});
+  mRate->Hide();
+  FitMemo();
+  SCategoryCombo->SetFocus();
+}
+
+std::optional<SplitLine> SplitLineFields::Read() {
+  const auto refuse = [](const char* message, Control* control) {
+    MessageBox(message);
+    control->SetFocus();
+    return std::nullopt;
+  };
+  if (Trim(SCategoryCombo->Text()).isEmpty()) return refuse("Please enter a category.", SCategoryCombo);
+  UI::EnsureComboSelection(*SCategoryCombo);
+  if (!UI::ValidateCategoryCombo(*SCategoryCombo, true)) return std::nullopt;
+  SplitLine line;
+  line.CategoryID = SCategoryCombo->RowTag(SCategoryCombo->ListIndex()).Integer();
+  if (line.CategoryID == mAccountId) {
+    return refuse("The category cannot be the same as the source account. Please choose another category.",
+                  SCategoryCombo);
+  }
+  if (!SWithdrawalField->Value() && !SDepositField->Value())
+    return refuse("Please enter the split's amount.", SWithdrawalField);
+
+  CheckShowRate();
+  line.Amount = SDepositField->Value() ? SDepositField->Amount() : -SWithdrawalField->Amount();
+  line.Memo = SMemoField->Text();
+  line.Rate = mRate->Rate();
+  return line;
+}
+
+void SplitLineFields::CheckShowRate() {
+  if (mNoRate) return;
+  const int64_t row = SCategoryCombo->ListIndex();
+  mRate->ShowFor(mAccountId, row == -1 ? -1 : SCategoryCombo->RowTag(row).Integer());
+  FitMemo();
+}
+
+// The memo takes the room of a rate that isn't shown.
+void SplitLineFields::FitMemo() {
+  const int64_t width = mRate->Visible() ? 367 : 518;
+  SMemoField->SetWidth(width);
+  mMemoText->SetWidth(width);
+}

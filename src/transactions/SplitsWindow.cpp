@@ -1,0 +1,212 @@
+#include "transactions/SplitsWindow.h"
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "framework/Dialogs.h"
+#include "framework/Number.h"
+#include "prefs/Preferences.h"
+#include "transactions/EditSplitWindow.h"
+#include "ui/Format.h"
+#include "ui/OpenWindow.h"
+
+namespace {
+
+// Each cell's tag has the value behind its text: the category's identifier, the exact amount, the rate.
+enum Column : int64_t { Category, Amount, Memo, Total, Rate };
+
+}  // namespace
+
+SplitsWindow::SplitsWindow(int64_t accountId, Currency total, const Array<int64_t>& splitId,
+                           const Array<int64_t>& splitCatId, const Array<Currency>& splitAmount,
+                           const Array<double>& splitRate, const Array<QString>& splitMemo, bool noRate)
+    : mAccountId(accountId),
+      mUnassigned(total),
+      SplitId(splitId),
+      SplitCatId(splitCatId),
+      SplitAmount(splitAmount),
+      SplitRate(splitRate),
+      SplitMemo(splitMemo),
+      mNoRate(noRate) {}
+
+void SplitsWindow::Layout() {
+  SetTitle("Splits");
+  SetSize(635, 500);
+  SetMinimumSize(64, 64);
+  SetPlacement(CentredOnParent);
+}
+
+void SplitsWindow::CreateControls() {
+  Fields.emplace(*this, SplitLineFields::Design{14, 35, 59, 78, 408}, mAccountId, mNoRate);
+  SAddButton = Add<PushButton>("&Add", {545, 17, 70, 22});
+  SDeleteButton = Add<PushButton>("&Delete", {545, 46, 70, 22});
+  SEditButton = Add<PushButton>("&Edit", {545, 78, 70, 22});
+  Add<Label>("Split Items", {20, 105, 594, 20});
+  SplitList = Add<CustomListBox>({20, 129, 594, 309}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+  UnassignedLabel = Add<Label>({20, 459, 328, 20}, Lock::Left | Lock::Bottom);
+  UnassignedLabel->SetBold(true);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({393, 450, 221, 32}, Lock::Right | Lock::Bottom);
+
+  SplitList->SetSelectionType(ListBox::SelectSeveral);
+  SplitList->HasCustomHorizontalGridLines = true;
+  SplitList->CustomGridLineColor = QColor(0xE0, 0xE0, 0xF4);
+  SplitList->Open = [this] { SplitList_Open(); };
+  SplitList->DoubleClick = [this] { SEditButton->Push(); };
+  SplitList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t, int64_t) {
+    if (column == Amount || column == Total)
+      g.SetForeColor(SplitList->Cell(row, column).contains('-') ? Preferences::DebitColor : Preferences::CreditColor);
+    return false;
+  };
+  SAddButton->Action = [this] { SAddButton_Action(); };
+  SEditButton->Action = [this] { SEditButton_Action(); };
+  SDeleteButton->Action = [this] { SDeleteButton_Action(); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void SplitsWindow::SplitList_Open() {
+  SplitList->CustomBgColor = Preferences::BackColor;
+  SplitList->CustomBgColor2 = Preferences::BackColor2;
+  SplitList->CustomTextColor = Preferences::TextColor;
+  SplitList->CustomTextSize = UI::GetTextSizePreference();
+  SplitList->SetDefaultRowHeight(UI::GetTextSizePreferenceRowHeight());
+  SplitList->SetHasHeading(true);
+  SplitList->SetColumnCount(4);
+  SplitList->SetHeaderType(-1, ListBox::PlainHeader);
+  for (const auto& [column, heading] : {std::pair(Category, "Category"), std::pair(Amount, "Amount"),
+                                        std::pair(Memo, "Memo"), std::pair(Total, "Total")})
+    SplitList->SetHeading(column, heading);
+  SplitList->SetColumnAlignment(Amount, ListBox::AlignRight);
+  SplitList->SetColumnAlignment(Total, ListBox::AlignRight);
+
+  for (int64_t i = 0; i < SplitId.Count(); ++i)
+    AddRow({SplitCatId[i], SplitAmount[i], SplitMemo[i], mNoRate ? 0 : SplitRate[i]}, SplitId[i]);
+  ShowTotals();
+}
+
+void SplitsWindow::Event_Open() {
+  Fields->FillCategories();
+  Fields->SCategoryCombo->SetFocus();
+  Preferences::SplitsWindow.ApplyTo(*this);
+}
+
+bool SplitsWindow::Event_CancelClose(bool) {
+  return ButtonResult != Saved && mChanged && !AskYesNo("Are you sure you want to cancel?", "Cancel?");
+}
+
+void SplitsWindow::Event_Close() {
+  Preferences::SplitsWindow.KeepFrom(*this);
+}
+
+// --- Lines
+
+void SplitsWindow::AddRow(const SplitLine& line, int64_t splitId) {
+  SplitList->AddRow();
+  SplitList->SetRowTag(SplitList->LastIndex(), splitId);
+  SetRow(SplitList->LastIndex(), line);
+}
+
+void SplitsWindow::SetRow(int64_t row, const SplitLine& line) {
+  Data::Database& database = *App().MainDatabase;
+  SplitList->SetCell(row, Category, database.GenerateAccountOrCategoryName(line.CategoryID));
+  SplitList->SetCellTag(row, Category, line.CategoryID);
+  SplitList->SetCell(row, Amount, UI::FormatAmount(line.Amount, false, UI::FieldDecimals(mAccountId), "", ""));
+  SplitList->SetCellTag(row, Amount, line.Amount);
+  SplitList->SetCell(row, Memo, line.Memo);
+  if (line.Rate != 0 || database.IsForeignAccount(mAccountId, line.CategoryID)) AddRateColumn();
+  SplitList->SetCell(row, Rate, line.Rate != 0 ? ToText(line.Rate) : QString());
+  SplitList->SetCellTag(row, Rate, line.Rate);
+}
+
+SplitLine SplitsWindow::LineAt(int64_t row) const {
+  return {SplitList->CellTag(row, Category).Integer(), SplitList->CellTag(row, Amount).Money(),
+          SplitList->Cell(row, Memo), SplitList->CellTag(row, Rate).Double()};
+}
+
+void SplitsWindow::AddRateColumn() {
+  if (mNoRate || SplitList->ColumnCount() == 5) return;
+  SplitList->SetColumnCount(5);
+  SplitList->SetHeaderType(Rate, ListBox::PlainHeader);
+  SplitList->SetHeading(Rate, "Rate");
+}
+
+void SplitsWindow::LinesChanged() {
+  ShowTotals();
+  mChanged = true;
+}
+
+void SplitsWindow::ShowTotals() {
+  const int64_t decimals = UI::FieldDecimals(mAccountId);
+  Currency sum;
+  for (int64_t row = 0; row < SplitList->ListCount(); ++row) {
+    sum += SplitList->CellTag(row, Amount).Money();
+    SplitList->SetCell(row, Total, UI::FormatAmount(sum, false, decimals, "", ""));
+  }
+  UnassignedLabel->SetText(mUnassigned == Currency()
+                               ? QString()
+                               : "Unassigned: " + UI::FormatAmount(mUnassigned - sum, false, decimals, "", ""));
+}
+
+// --- Buttons
+
+void SplitsWindow::SAddButton_Action() {
+  const std::optional<SplitLine> line = Fields->Read();
+  if (!line) return;
+  AddRow(*line, -1);
+  Fields->Clear();
+  LinesChanged();
+}
+
+void SplitsWindow::SEditButton_Action() {
+  const int64_t row = SplitList->ListIndex();
+  if (row == -1) {
+    MessageBox("Please select the item you want to edit from the list.");
+    return;
+  }
+  const auto window = Make<EditSplitWindow>(LineAt(row), mAccountId, mNoRate);
+  if (UI::OpenWindow(window, true, true) != Saved) return;
+  Fields->FillCategories();  // a category may have been added
+  SetRow(row, window->Line);
+  LinesChanged();
+}
+
+void SplitsWindow::SDeleteButton_Action() {
+  if (SplitList->ListIndex() == -1) {
+    MessageBox("Please select the items you want to delete from the list.");
+    return;
+  }
+  if (!AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?")) return;
+  for (int64_t row = 0; row < SplitList->ListCount();) {
+    if (!SplitList->Selected(row)) {
+      ++row;
+      continue;
+    }
+    DeletedItemIDs.Append(SplitList->RowTag(row).Integer());
+    SplitList->RemoveRow(row);
+  }
+  LinesChanged();
+}
+
+void SplitsWindow::OKAction() {
+  if (SplitList->ListCount() == 1) {
+    MessageBox(
+        "You have defined only one (1) category. A split must contain at least two (2) categories.\n\n"
+        "Please add another category or Cancel the split.");
+    Fields->SCategoryCombo->SetFocus();
+    return;
+  }
+  SplitId.Clear();
+  SplitCatId.Clear();
+  SplitAmount.Clear();
+  SplitMemo.Clear();
+  if (!mNoRate) SplitRate.Clear();
+  for (int64_t row = 0; row < SplitList->ListCount(); ++row) {
+    const SplitLine line = LineAt(row);
+    SplitId.Append(SplitList->RowTag(row).Integer());
+    SplitCatId.Append(line.CategoryID);
+    SplitAmount.Append(line.Amount);
+    SplitMemo.Append(line.Memo);
+    if (!mNoRate) SplitRate.Append(line.Rate);
+  }
+  ButtonResult = Saved;
+  Close();
+}

@@ -1,0 +1,58 @@
+// Divides a transaction over several categories and transfers. It works on the caller's lists, one place in each for
+// every line, and rewrites them only when the user accepts his lines; the data file is the caller's business.
+#pragma once
+
+#include "app/ButtonResultWindow.h"
+#include "controls/ButtonBars.h"
+#include "controls/CustomListBox.h"
+#include "framework/Array.h"
+#include "transactions/SplitLineFields.h"
+
+class SplitsWindow : public ButtonResultWindow {
+ public:
+  // The total is what the lines are meant to reach. Without rates (a reminder's lines) that list is left alone.
+  SplitsWindow(int64_t accountId, Currency total, const Array<int64_t>& splitId, const Array<int64_t>& splitCatId,
+               const Array<Currency>& splitAmount, const Array<double>& splitRate, const Array<QString>& splitMemo,
+               bool noRate);
+
+  Array<int64_t> DeletedItemIDs;  // lines that the user deleted here; -1 for those that were never stored
+
+  std::optional<SplitLineFields> Fields;
+  PushButton* SAddButton = nullptr;
+  PushButton* SEditButton = nullptr;
+  PushButton* SDeleteButton = nullptr;
+  CustomListBox* SplitList = nullptr;
+  Label* UnassignedLabel = nullptr;
+  OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;
+
+ protected:
+  void Layout() override;
+  void CreateControls() override;
+  void Event_Open() override;
+  bool Event_CancelClose(bool quitting) override;
+  void Event_Close() override;
+
+ private:
+  void SplitList_Open();
+  void SAddButton_Action();
+  void SEditButton_Action();
+  void SDeleteButton_Action();
+  void OKAction();
+
+  void AddRow(const SplitLine& line, int64_t splitId);
+  void SetRow(int64_t row, const SplitLine& line);
+  SplitLine LineAt(int64_t row) const;
+  void AddRateColumn();
+  void LinesChanged();
+  void ShowTotals();
+
+  int64_t mAccountId;
+  Currency mUnassigned;
+  Array<int64_t> SplitId;
+  Array<int64_t> SplitCatId;
+  Array<Currency> SplitAmount;
+  Array<double> SplitRate;
+  Array<QString> SplitMemo;
+  bool mNoRate;
+  bool mChanged = false;
+};

@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include "support/DataFile.h"
+#include "support/Drive.h"
+#include "transactions/EditSplitWindow.h"
+#include "transactions/SplitsWindow.h"
+
+namespace {
+
+class SplitsWindowTest : public testing::Test {
+ protected:
+  Ref<SplitsWindow> Open(Currency total, bool noRate = false) {
+    auto window = Make<SplitsWindow>(file.Checking, total, ids, categories, amounts, rates, memos, noRate);
+    window->Show();
+    return window;
+  }
+  void AddLine(int64_t category, Currency amount, const char* memo, int64_t id, double rate = 0) {
+    ids.Append(id);
+    categories.Append(category);
+    amounts.Append(amount);
+    rates.Append(rate);
+    memos.Append(memo);
+  }
+  static QStringList Column(const SplitsWindow& window, int64_t column) {
+    QStringList cells;
+    for (int64_t row = 0; row < window.SplitList->ListCount(); ++row) cells += window.SplitList->Cell(row, column);
+    return cells;
+  }
+
+  DataFile file;
+  Array<int64_t> ids, categories;
+  Array<Currency> amounts;
+  Array<double> rates;
+  Array<QString> memos;
+};
+
+TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
+  const auto window = Open(-100);
+  EXPECT_EQ(window->UnassignedLabel->Text(), "Unassigned: -100.00");
+  Drive::Type("Food:Groceries\t60+5\t\tapples");
+  Drive::Click(window->SAddButton);
+  EXPECT_TRUE(window->Fields->SCategoryCombo->HasFocus());
+  EXPECT_EQ(window->UnassignedLabel->Text(), "Unassigned: -35.00");
+
+  Drive::WhenMessage("OK");  // one line is no split
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  EXPECT_FALSE(window->IsClosed());
+  EXPECT_TRUE(ids.IsEmpty());
+
+  Drive::Type("Transfer:Travel\t35");  // an account in euros: 0.8 for a dollar
+  Drive::Click(window->SAddButton);
+  EXPECT_EQ(Column(*window, 3), (QStringList{"-65.00", "-100.00"}));
+  EXPECT_EQ(Column(*window, 4), (QStringList{"", "0.8"}));
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+
+  EXPECT_EQ(window->ButtonResult, 0);
+  ASSERT_EQ(ids.Count(), 2);
+  EXPECT_EQ(ids[0], -1);
+  EXPECT_EQ(categories[0], file.Groceries);
+  EXPECT_EQ(amounts[0], Currency(-65));
+  EXPECT_EQ(memos[0], "apples");
+  EXPECT_EQ(categories[1], file.Travel);
+  EXPECT_EQ(rates[1], 0.8);
+}
+
+TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
+  AddLine(file.Groceries, 10, "a", 7);
+  AddLine(file.DiningOut, -25.5, "b", 8);
+  const auto window = Open(0);
+  EXPECT_EQ(window->UnassignedLabel->Text(), "");
+  EXPECT_EQ(window->SplitList->ColumnCount(), 4);
+
+  window->SplitList->SetListIndex(1);
+  Drive::WhenModal<EditSplitWindow>([&](EditSplitWindow& edit) {
+    EXPECT_EQ(edit.Fields->SWithdrawalField->Text(), "25.50");
+    edit.Fields->SCategoryCombo->SetFocus();
+    edit.Fields->SCategoryCombo->SelectAll();
+    Drive::Type("Transfer:Travel\t");
+    EXPECT_TRUE(edit.Fields->RateField->Visible());
+    Drive::Click(edit.OKCancelButtonsContainer1->OKButton);
+  });
+  Drive::Click(window->SEditButton);
+  EXPECT_EQ(Column(*window, 4), (QStringList{"", "0.8"}));
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  EXPECT_EQ(ids[1], 8);
+  EXPECT_EQ(categories[1], file.Travel);
+  EXPECT_EQ(rates[1], 0.8);
+}
+
+TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
+  AddLine(file.Groceries, 10, "a", 7);
+  AddLine(file.DiningOut, 20, "b", 8);
+  const auto window = Open(30);
+  window->SplitList->SetListIndex(0);
+  Drive::WhenMessage("Yes");
+  Drive::Click(window->SDeleteButton);
+  EXPECT_EQ(window->DeletedItemIDs.Count(), 1);
+  EXPECT_EQ(window->DeletedItemIDs[0], 7);
+
+  Drive::WhenMessage("No");
+  Drive::Click(window->OKCancelButtonsContainer1->CancelButton);
+  EXPECT_FALSE(window->IsClosed());
+  Drive::WhenMessage("Yes");
+  Drive::Click(window->OKCancelButtonsContainer1->CancelButton);
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(window->ButtonResult, 1);
+  EXPECT_EQ(ids.Count(), 2);
+}
+
+}  // namespace
