@@ -11,6 +11,7 @@
 #include "dialogs/ChangePasswordWindow.h"
 #include "dialogs/ColumnOrderWindow.h"
 #include "dialogs/NotesWindow.h"
+#include "dialogs/PreferencesWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Printing.h"
 #include "lists/AccountsWindow.h"
@@ -128,6 +129,12 @@ void ColumnOrder() {
   if (Open<ColumnOrderWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
 }
 
+// --- Tools
+
+void Options() {
+  if (Open<PreferencesWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) Main().RefreshWindowContents(true, true);
+}
+
 // --- Help
 
 void ShowFolder(const FolderItem& folder) {
@@ -179,6 +186,7 @@ void AddMenuCommands(TallywickeApp& app) {
 
   add("ToolsCalculator", [] { App().CalcShell->Execute("gnome-calculator"); });
   add("ToolsNotes", [] { Open<NotesWindow>(Modeless, OneOnly); });
+  add("ToolsOptions", Options);
   add("ToolsCategories", OpenList<CategoriesWindow>);
   add("ToolsPayees", OpenList<PayeesWindow>);
   add("ToolsNumberItems", OpenList<NumberItemsManagerWindow>);

@@ -2,8 +2,10 @@
 #include "app/MainFileTypes.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
+#include "dialogs/WizardWindow.h"
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
+#include "ui/OpenWindow.h"
 #include "ui/ToolWindows.h"
 
 namespace UI {
@@ -58,7 +60,11 @@ void OpenRestoreFileWindow(const FolderItem& backupFile, bool welcomeOnCancel) {
 
 void OpenWizardWindow() {
   if (!App().ResetApp()) return;
-  ShowWelcome();
+  App().MainWindowPointer->Hide();
+  OpenWindow(Make<WizardWindow>(), true, false);
+  if (!App().MainDatabase) return ShowWelcome();
+  App().MainDatabase->Close();
+  Open(App().MainDatabase->DatabaseFile, true);
 }
 
 }  // namespace UI

@@ -1,0 +1,161 @@
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "data/Folders.h"
+#include "data/Password.h"
+#include "dialogs/WizardWindow.h"
+#include "framework/Dialogs.h"
+#include "framework/Text.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/Popups.h"
+
+void WizardWindow::Event_Open() {
+  FilenameField->SetText("My Finances");
+  FilenameField->SelectAll();
+  FilenameField->SetFocus();
+}
+
+void WizardWindow::NextButton_Action() {
+  const int64_t page = MainPanel->Value();
+  if (page == Done) return Finish();
+  if (!FinishPage(page)) return;
+  TickOff(page);
+  ShowPage(page + 1);
+}
+
+bool WizardWindow::FinishPage(int64_t page) {
+  switch (page) {
+    case Welcome:
+      return !FilenameField->Enabled() || CreateFile();
+    case BaseCurrency:
+      StoreBaseCurrency();
+      return true;
+    case Accounts:
+      return CheckAccounts();
+    case Password:
+      return SetPassword();
+    default:
+      return true;
+  }
+}
+
+bool WizardWindow::CreateFile() {
+  if (Trim(FilenameField->Text()).isEmpty()) {
+    MessageBox("Please enter a name for your new Tallywicke file.");
+    FilenameField->SetFocus();
+    return false;
+  }
+  FolderItem file = Data::GetDataFolder().Child(FilenameField->Text() + '.' + MainFileTypes::TallywickeData.Extensions);
+  if (!file) {
+    App().ShowError("Error getting folder item.", 0, "NextButton.Action");
+    return false;
+  }
+  if (file.Exists()) {
+    if (!AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {})) return false;
+    if (!file.Delete()) {
+      App().ShowError("Error deleting old file", file.LastErrorCode(), "WizardWindow.NextButton.Action");
+      return false;
+    }
+  }
+  App().MainDatabase = Data::Database::CreateNewDatabase(file);
+  if (!App().MainDatabase) return false;
+
+  FilenameField->SetEnabled(false);
+  UI::PopulateCurrencyPopup(*BaseCurrencyPopup);
+  BaseCurrencyPopup->SetListIndex(UI::GetPopupRowFromText(*BaseCurrencyPopup, "United States Dollar (USD)"));
+  return true;
+}
+
+void WizardWindow::StoreBaseCurrency() {
+  Data::Database& database = *App().MainDatabase;
+  const Variant currency = BaseCurrencyPopup->RowTag(BaseCurrencyPopup->ListIndex());
+  try {
+    Data::Change change(database);
+    database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0 WHERE BaseCurrency = 1");
+    database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1, Rate = 1.0 WHERE ID = ?", {currency});
+    change.Commit();
+    App().BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currency.Integer());
+  } catch (const Data::DatabaseException&) {
+    // The dollar stays, and the user knows.
+  }
+}
+
+bool WizardWindow::CheckAccounts() {
+  Data::Database& database = *App().MainDatabase;
+  const auto has = [&database](const QString& condition) {
+    return database
+               .SQLSelectSafe("SELECT ID FROM Accounts WHERE " + condition + " LIMIT 1", {Data::AccountType::Category})
+               ->RecordCount() > 0;
+  };
+  if (!has("Type <> ?")) {
+    MessageBox("You must setup at least one account before you can continue.");
+    return false;
+  }
+  if (has("Type = ?")) return true;
+  try {
+    Data::Change change(database);
+    database.AddDefaultCategories();
+    change.Commit();
+  } catch (const Data::DatabaseException&) {
+    // The user knows, and can add his own.
+  }
+  return true;
+}
+
+bool WizardWindow::SetPassword() {
+  if (PasswordField->Text() == VerifyField->Text()) return Data::ChangePassword(PasswordField->Text());
+  MessageBox("Both passwords do not match, please try again.");
+  PasswordField->SetText({});
+  VerifyField->SetText({});
+  PasswordField->SetFocus();
+  return false;
+}
+
+void WizardWindow::Finish() {
+  mOK = true;
+  Close();
+  if (!IsClosed()) mOK = false;
+}
+
+// The check mark is seen before the page turns.
+void WizardWindow::TickOff(int64_t page) {
+  Canvas* picture = mPictures[page];
+  picture->SetBackdrop({});
+  App().PaintPending();
+  App().Pause(200);
+  picture->SetBackdrop(Picture::Resource("check_48.png"));
+  App().PaintPending();
+  App().Pause(400);
+}
+
+void WizardWindow::ShowPage(int64_t page) {
+  MainPanel->SetValue(page);
+  BackButton->SetVisible(page > Welcome);
+  NextButton->SetCaption(page == Done ? "&Finish" : "&Next >");
+
+  NextButton->SetFocus();
+  if (page == Welcome) FilenameField->SetFocus();
+  if (page == BaseCurrency) BaseCurrencyPopup->SetFocus();
+  if (page == Accounts) AddAccountButton->SetFocus();
+  if (page == Reminders) AddReminderButton->SetFocus();
+  if (page == Budgets) AddBudgetButton->SetFocus();
+  if (page == Password) PasswordField->SetFocus();
+}
+
+void WizardWindow::AddItems(UI::Item kind) {
+  while (UI::OpenItemWindow(kind) == ButtonResultWindow::SavedAddMore) {
+  }
+}
+
+bool WizardWindow::Event_CancelClose(bool quitting) {
+  return !quitting && !mOK && !AskYesNo("Are you sure you want to cancel setting up your new file?", "Cancel?");
+}
+
+void WizardWindow::Event_Close() {
+  Ref<Data::Database>& database = App().MainDatabase;
+  if (mOK || !database) return;
+  database->Close();
+  FolderItem(database->DatabaseFile).Delete();
+  database = nullptr;
+}

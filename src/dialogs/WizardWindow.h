@@ -1,0 +1,64 @@
+// The set-up assistant: seven pages that lead to a new data file with its base currency, first accounts and password.
+//
+// The first page makes the file. While the assistant runs it is App().MainDatabase, opened where it lies; Finish leaves
+// it there for the caller, and any other way out deletes it again.
+#pragma once
+
+#include "controls/HighContrastFriendlyWindow.h"
+#include "controls/SafePopupMenu.h"
+#include "framework/Canvas.h"
+#include "framework/PushButton.h"
+#include "framework/TabPanel.h"
+#include "framework/TextField.h"
+
+namespace UI {
+enum class Item;
+}
+
+class WizardWindow : public HighContrastFriendlyWindow {
+ public:
+  enum Page { Welcome, BaseCurrency, Accounts, Reminders, Budgets, Password, Done, PageCount };
+
+  TabPanel* MainPanel = nullptr;
+  TextField* FilenameField = nullptr;
+  SafePopupMenu* BaseCurrencyPopup = nullptr;
+  PushButton* AddAccountButton = nullptr;
+  PushButton* ImportQifButton = nullptr;
+  PushButton* AddReminderButton = nullptr;
+  PushButton* AddBudgetButton = nullptr;
+  TextField* PasswordField = nullptr;
+  TextField* VerifyField = nullptr;
+  PushButton* BackButton = nullptr;
+  PushButton* NextButton = nullptr;
+  PushButton* CancelButton = nullptr;
+
+ protected:
+  void Layout() override;
+  void CreateControls() override;
+  void Event_Open() override;
+  bool Event_CancelClose(bool quitting) override;
+  void Event_Close() override;
+
+ private:
+  // The pages (WizardWindow.cpp).
+  template <class Heading>
+  void AddPage(Page page, const char* picture, const char* heading);
+  void AddNote(Page page, int64_t top, const QString& text);
+  void CreatePages();
+  void CreateButtons();
+
+  // The way through them (WizardFlow.cpp). A page's work answers whether the assistant may go on.
+  void NextButton_Action();
+  bool FinishPage(int64_t page);
+  bool CreateFile();
+  void StoreBaseCurrency();
+  bool CheckAccounts();
+  bool SetPassword();
+  void Finish();
+  void TickOff(int64_t page);
+  void ShowPage(int64_t page);
+  void AddItems(UI::Item kind);
+
+  std::array<Canvas*, PageCount> mPictures{};
+  bool mOK = false;  // finished: the new file stays
+};
