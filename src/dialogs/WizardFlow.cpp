@@ -1,4 +1,5 @@
 #include "app/App.h"
+#include "app/ButtonResultWindow.h"
 #include "app/MainFileTypes.h"
 #include "data/Codes.h"
 #include "data/Database.h"

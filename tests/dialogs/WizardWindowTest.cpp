@@ -1,0 +1,145 @@
+#include <gtest/gtest.h>
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "data/Folders.h"
+#include "dialogs/EnterPasswordWindow.h"
+#include "dialogs/WizardWindow.h"
+#include "framework/TextStream.h"
+#include "lists/AccountWindow.h"
+#include "mainwindow/MainWindow.h"
+#include "support/Drive.h"
+#include "support/Errors.h"
+#include "ui/ToolWindows.h"
+
+namespace {
+
+class Wizard : public testing::Test {
+ protected:
+  Wizard() { App().MainWindowPointer = Make<MainWindow>(); }
+  ~Wizard() override { App().ResetApp(); }
+
+  static FolderItem File(const QString& name) { return Data::GetDataFolder().Child(name); }
+  static void AddAccount(WizardWindow& wizard, const QString& name) {
+    Drive::WhenModal<AccountWindow>([name](AccountWindow& account) {
+      Drive::Type(name);
+      Drive::Click(account.RecordButtonsContainer1->RecordButton);
+    });
+    Drive::Click(wizard.AddAccountButton);
+  }
+  static void Cancel(WizardWindow& wizard) {
+    Drive::WhenMessage("Yes");
+    Drive::Press(Qt::Key_Escape);
+    EXPECT_TRUE(wizard.IsClosed());
+  }
+};
+
+TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
+  const QString password = " it's \"mine\" ";
+  Drive::WhenModal<WizardWindow>([&password](WizardWindow& wizard) {
+    EXPECT_FALSE(App().MainWindowPointer->Visible());
+    EXPECT_EQ(wizard.FilenameField->SelectedText(), "My Finances");
+    EXPECT_FALSE(wizard.BackButton->Visible());
+    Drive::Type("Our/ house");
+    Drive::Press(Qt::Key_Return);
+    ASSERT_EQ(wizard.MainPanel->Value(), WizardWindow::BaseCurrency);
+
+    EXPECT_EQ(wizard.BaseCurrencyPopup->Text(), "United States Dollar (USD)");
+    Drive::Choose(wizard.BaseCurrencyPopup, "Japanese Yen (JPY)");
+    Drive::Press(Qt::Key_Return);
+
+    Drive::WhenMessage("OK");
+    Drive::Press(Qt::Key_Return);
+    EXPECT_EQ(Drive::LastMessage(), "You must setup at least one account before you can continue.");
+    AddAccount(wizard, "Everyday");
+    for (int page = WizardWindow::Accounts; page < WizardWindow::Password; ++page) Drive::Click(wizard.NextButton);
+
+    Drive::Type("Mine");
+    Drive::Press(Qt::Key_Tab);
+    Drive::Type("mine");
+    Drive::WhenMessage("OK");
+    Drive::Press(Qt::Key_Return);
+    EXPECT_EQ(Drive::LastMessage(), "Both passwords do not match, please try again.");
+    Drive::Type(password);
+    Drive::Press(Qt::Key_Tab);
+    Drive::Type(password);
+    Drive::Press(Qt::Key_Return);
+    EXPECT_EQ(wizard.NextButton->Caption(), "&Finish");
+
+    Drive::WhenModal<EnterPasswordWindow>([&password](EnterPasswordWindow&) {
+      Drive::Type(password);
+      Drive::Press(Qt::Key_Return);
+    });
+    Drive::Press(Qt::Key_Return);
+    EXPECT_TRUE(wizard.IsClosed());
+  });
+  UI::OpenWizardWindow();
+
+  ASSERT_TRUE(App().MainDatabase);
+  EXPECT_TRUE(App().MainWindowPointer->Visible());
+  EXPECT_EQ(App().LastFile, File("Our house.qmd").AbsolutePath());
+  EXPECT_EQ(App().BaseDecimalPlaces, 0);
+  const auto count = [](const QString& rows) {
+    return App().MainDatabase->SQLSelectSafe("SELECT COUNT(*) FROM " + rows)->FieldAt(0).Integer();
+  };
+  EXPECT_EQ(count("Currencies WHERE BaseCurrency = 1"), 1);
+  EXPECT_EQ(count("Currencies WHERE BaseCurrency = 1 AND Code = 'JPY' AND Rate = 1"), 1);
+  EXPECT_EQ(count("Accounts WHERE Name = 'Everyday' AND Type = 0"), 1);
+  EXPECT_GT(count("Accounts WHERE Type = 10"), 10);
+}
+
+TEST_F(Wizard, CancelLeavesNoFile) {
+  const auto wizard = Make<WizardWindow>();
+  wizard->Show();
+  Drive::Type("Half made");
+  Drive::Click(wizard->NextButton);
+  const FolderItem file = File("Half made.qmd");
+  EXPECT_TRUE(file.Exists());
+
+  Drive::Click(wizard->MainPanel, 20, 10);  // a tab
+  EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::BaseCurrency);
+  Drive::Click(wizard->BackButton);
+  EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::Welcome);
+  EXPECT_FALSE(wizard->FilenameField->Enabled());
+  Drive::Press(Qt::Key_Return);  // makes no second file and asks nothing
+  EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::BaseCurrency);
+
+  Drive::WhenMessage("No");
+  Drive::CloseByUser(*wizard);
+  EXPECT_EQ(Drive::LastMessage(), "Are you sure you want to cancel setting up your new file?");
+  EXPECT_FALSE(wizard->IsClosed());
+  Cancel(*wizard);
+  EXPECT_FALSE(App().MainDatabase);
+  EXPECT_FALSE(file.Exists());
+}
+
+TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {
+  const FolderItem old = File("Old.qmd");
+  const auto stream = TextOutputStream::Create(old);
+  stream->Write("my own work");
+  stream->Close();
+  const auto wizard = Make<WizardWindow>();
+  wizard->Show();
+  Drive::Type("   ");
+  Drive::WhenMessage("OK");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(Drive::LastMessage(), "Please enter a name for your new Tallywicke file.");
+
+  Errors errors;
+  wizard->FilenameField->SetText("../elsewhere");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(errors.Take(), "Error getting folder item.");
+
+  wizard->FilenameField->SetText("Old");
+  Drive::WhenMessage("No");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(Drive::LastMessage(), "A file named 'Old.qmd' already exists, do you want to overwrite it?");
+  EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::Welcome);
+  EXPECT_EQ(old.Length(), 11);
+  Drive::WhenMessage("Yes");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::BaseCurrency);
+  Cancel(*wizard);
+}
+
+}  // namespace
