@@ -34,6 +34,7 @@ TallywickeApp& App() {
 
 TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application(argumentCount, arguments) {
   SetIcon(Picture::Resource("icon_48.png"));
+  QCoreApplication::setApplicationName("Tallywicke 2016");  // the title of messages
   MainMenu = Make<MainMenuBar>();
   CalcShell = Make<Shell>(Shell::Background);
   HelpShell = Make<Shell>(Shell::Background);
