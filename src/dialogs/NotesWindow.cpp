@@ -26,6 +26,7 @@ void NotesWindow::Event_Open() {
   NotesField->SetHeight(336);  // fills the window, whatever the text's size
   const auto row = App().MainDatabase->SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh WHERE ID = 1");
   NotesField->SetText(ToLineEnds(row->Field("Notes").Text()));
+  NotesField->SetFocus();
   mRead = true;
   Preferences::NotesWindow.ApplyTo(*this);
 }

@@ -57,7 +57,6 @@ TEST(Notes, AreKeptInTheFile) {
   {
     const auto window = Make<NotesWindow>();
     window->Show();
-    window->NotesField->SetFocus();
     Drive::Type("Call the bank");
     window->Close();
   }
