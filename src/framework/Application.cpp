@@ -314,16 +314,18 @@ void Application::ShowWaitCursor(bool wait) {
 
 void Application::PaintPending() {
   state_->Gate.PaintsOnly = true;
-  const auto windows = QApplication::topLevelWidgets();
-  const auto isComing = [](const QWidget* widget) {
-    return widget->isVisible() && widget->windowHandle() && !widget->windowHandle()->isExposed();
+  // A window that was shown just now has to come onto the screen first. Widgets may end in these events: ask anew.
+  const auto isOneComing = [] {
+    const auto windows = QApplication::topLevelWidgets();
+    return std::any_of(windows.begin(), windows.end(), [](const QWidget* widget) {
+      return widget->isVisible() && widget->windowHandle() && !widget->windowHandle()->isExposed();
+    });
   };
-  // A window that was shown just now has to come onto the screen first.
-  for (int tries = 0; tries < 20 && std::any_of(windows.begin(), windows.end(), isComing); ++tries) {
+  for (int tries = 0; tries < 20 && isOneComing(); ++tries) {
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::ExcludeSocketNotifiers);
     QThread::msleep(5);
   }
-  for (QWidget* widget : windows) {
+  for (QWidget* widget : QApplication::topLevelWidgets()) {
     if (widget->isVisible()) widget->repaint();
   }
   state_->Gate.PaintsOnly = false;
