@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QScreen>
+
 #include "framework/Application.h"
 #include "framework/ContainerControl.h"
 #include "framework/PushButton.h"
@@ -234,6 +236,21 @@ TEST(WindowTest, GeometryIsToldAfterTheHandlerThatChangedIt) {
   EXPECT_EQ(form->Log.last(), "Maximize") << "inside the call";
   EXPECT_TRUE(Drive::WaitFor([&] { return form->Log.last() == "Resized"; }));
   EXPECT_EQ(form->Log.count("Resized"), 2);
+  form->Close();
+}
+
+TEST(WindowTest, AHiddenWindowThatIsMaximizedAppearsSo) {
+  auto form = Make<Form>();
+  form->Maximize();
+  form->Maximize();
+  EXPECT_EQ(form->Log.join(", "), "Open, Maximize");
+  form->Show();
+  EXPECT_TRUE(Drive::WaitFor([&] { return form->Width() >= form->Widget()->screen()->availableSize().width() - 4; }));
+  EXPECT_TRUE(form->IsMaximized());
+  form->Restore();
+  EXPECT_TRUE(Drive::WaitFor([&] { return form->Width() == 400 && form->Height() == 300; }));
+  EXPECT_EQ(form->Log.count("Maximize"), 1);
+  EXPECT_EQ(form->Log.count("Restore"), 1);
   form->Close();
 }
 
