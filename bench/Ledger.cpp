@@ -69,7 +69,7 @@ constexpr const char* Statements[] = {
     // Every 20th row is a transfer, every 10th a split of three lines, every 4th a deposit
     "INSERT INTO Transactions "
     "(ID,AccountID,TransactionDate,Number,PayeeID,CategoryID,Withdrawal,Deposit,Memo,Status,Status2) "
-    "SELECT i,1+(i*7919+i/20)%20,datetime('2002-01-01','+'||i/18||' days'),CASE WHEN i%3=0 THEN CAST(1000+i AS TEXT) "
+    "SELECT i,1+(i*7919+i/20)%20,datetime('2002-01-01','+'||(i/18)||' days'),CASE WHEN i%3=0 THEN CAST(1000+i AS TEXT) "
     "END,1+i*31%1000,"
     "CASE WHEN i%20=1 THEN 1+(i*7919+i/20+3+i/400%16)%20 WHEN i%10=0 THEN NULL ELSE 21+i%80 END,"
     "CASE WHEN i%4<>0 THEN (i*37%50000+1)/100.0 END,CASE WHEN i%4=0 THEN (i*53%90000+1)/100.0 END,"

@@ -8,6 +8,7 @@ void AboutWindow::Layout() {
   SetTitle("About Tallywicke");
   SetSize(320, 100);
   SetResizeable(false);
+  SetMinimizeButton(false);
   SetPlacement(CentredOnScreen);
 }
 
