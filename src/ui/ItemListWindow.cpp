@@ -57,17 +57,10 @@ void ItemListWindow::PopulateItemList() {
 void ItemListWindow::OpenItem(int64_t id) {
   const int64_t result = UI::OpenItemWindow(mKind, {.ItemId = QString::number(id)});
   if (result == ButtonResultWindow::Cancelled) return;
+  if (id == -1) id = App().MainDatabase->LastRowID();
   PopulateItemList();
-
-  int64_t found = -1, highest = -1;
-  for (int64_t row = 0; row < ItemList->ListCount(); ++row) {
-    const int64_t tag = ItemList->RowTag(row).Integer();
-    // A new record has the highest identifier.
-    if (id == -1 ? tag <= highest : tag != id) continue;
-    highest = tag;
-    found = row;
-  }
-  ItemList->SetListIndex(found);
+  for (int64_t row = 0; row < ItemList->ListCount(); ++row)
+    if (ItemList->RowTag(row).Integer() == id) ItemList->SetListIndex(row);
   if (result == ButtonResultWindow::SavedAddMore) ButtonsContainer->RecordButton->Push();
 }
 
