@@ -10,8 +10,6 @@ using UI::BulkField;
 void BulkWindow::Layout() {
   SetSize(554, 128);
   SetResizeable(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

@@ -6,8 +6,6 @@ void ViewGeneralReminderWindow::Layout() {
   SetTitle("Record Reminder");
   SetSize(521, 160);
   SetResizeable(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

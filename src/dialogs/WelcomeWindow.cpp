@@ -14,8 +14,6 @@ void WelcomeWindow::Layout() {
   SetTitle("Welcome to Tallywicke");
   SetSize(564, 299);
   SetResizeable(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetPlacement(CentredOnScreen);
 }
 

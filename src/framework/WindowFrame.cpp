@@ -114,7 +114,8 @@ void Window::SetMaximizeButton(bool has) {
 void Window::ApplyFlags() {
   Qt::WindowFlags flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
   if (closeButton_) flags |= Qt::WindowCloseButtonHint;
-  if (minimizeButton_) flags |= Qt::WindowMinimizeButtonHint;
+  // Those of fixed size are dialogs.
+  if (minimizeButton_ && resizeable_) flags |= Qt::WindowMinimizeButtonHint;
   if (maximizeButton_ && resizeable_) flags |= Qt::WindowMaximizeButtonHint;
   if (Widget()->windowFlags() != flags) Widget()->setWindowFlags(flags);
 }

@@ -35,7 +35,6 @@ void AccountWindow::Layout() {
   SetTitle("Account");
   SetSize(545, 387);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

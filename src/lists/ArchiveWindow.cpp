@@ -13,7 +13,6 @@ void ArchiveWindow::Layout() {
   SetTitle("Archive Accounts");
   SetSize(444, 195);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

@@ -14,7 +14,6 @@ void CategoryWindow::Layout() {
   SetTitle("Category");
   SetSize(635, 196);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

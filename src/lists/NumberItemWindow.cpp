@@ -9,7 +9,6 @@ void NumberItemWindow::Layout() {
   SetTitle("Add Number Item");
   SetSize(375, 112);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetCloseButton(false);
   SetPlacement(CentredOnParent);
 }

@@ -10,7 +10,6 @@ void NumberItemsManagerWindow::Layout() {
   SetTitle("Number Items");
   SetSize(432, 209);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

@@ -8,7 +8,6 @@ void PayeeWindow::Layout() {
   SetTitle("Payee");
   SetSize(634, 344);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

@@ -4,8 +4,6 @@ void EditSplitWindow::Layout() {
   SetTitle("Edit Split");
   SetSize(554, 172);
   SetResizeable(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetPlacement(CentredOnParent);
 }
 

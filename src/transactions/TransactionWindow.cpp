@@ -8,8 +8,6 @@ void TransactionWindow::Layout() {
   SetTitle("Transaction");
   SetSize(651, 397);
   SetResizeable(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetPlacement(CentredOnParent);
   SetMenuBarVisible(true);
 }
