@@ -332,8 +332,14 @@ void Application::PaintPending() {
   for (auto& call : std::exchange(state_->Waiting, {})) Later(std::move(call));
 }
 
+// What the user pressed meanwhile goes: the second click of a double-click on "Next" would turn another page.
 void Application::Pause(int64_t milliseconds) {
   QThread::msleep(static_cast<unsigned long>(milliseconds));
+  Application& application = Instance();
+  application.state_->Gate.PaintsOnly = true;
+  QCoreApplication::processEvents(QEventLoop::ExcludeSocketNotifiers);
+  application.state_->Gate.PaintsOnly = false;
+  for (auto& call : std::exchange(application.state_->Waiting, {})) application.Later(std::move(call));
 }
 void Application::Beep() {
   QApplication::beep();

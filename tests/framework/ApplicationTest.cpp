@@ -147,6 +147,26 @@ TEST(ApplicationTest, PaintingWhatIsPendingLetsNothingElseHappen) {
   form->Close();
 }
 
+TEST(ApplicationTest, WhatIsPressedDuringAPauseIsDropped) {
+  auto form = WithButton();
+  auto* button = form->The<PushButton>();
+  int pages = 0;
+  button->Action = [&] {
+    ++pages;
+    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease})
+      QCoreApplication::postEvent(button->Widget(), new QMouseEvent(type, QPointF(5, 5), QPointF(5, 5), Qt::LeftButton,
+                                                                    Qt::LeftButton, Qt::NoModifier));
+    Application::Pause(1);
+  };
+  form->Show();
+  Drive::Click(button);
+  Drive::Settle(5);
+  EXPECT_EQ(pages, 1);
+  Drive::Click(button);
+  EXPECT_EQ(pages, 2);
+  form->Close();
+}
+
 TEST(ApplicationTest, OneCallRestoresTheCursorWhateverCameBefore) {
   Application& application = Application::Instance();
   application.ShowWaitCursor(true);
