@@ -1,233 +1,261 @@
-#include <gtest/gtest.h>
-
+#include "controls/ButtonBars.h"
+#include "controls/CustomAmountField.h"
+#include "controls/CustomDateControl.h"
 #include "framework/Dialogs.h"
-#include "framework/Number.h"
+#include "mainwindow/Register.h"
 #include "mainwindow/RegisterFill.h"
-#include "mainwindow/RegisterPage.h"
 #include "mainwindow/TransactionsChanged.h"
-#include "prefs/Preferences.h"
-#include "support/Program.h"
+#include "transactions/InlineTransactionWindow.h"
+#include "transactions/TransactionContainer.h"
+
+#include <QRegularExpression>
 
 namespace {
 
-using Columns = DataFile::Columns;
+// --- Rows
 
-// The register of one account, in front of the user.
-class Register : public testing::Test {
- protected:
-  Register() {
-    Preferences::RegisterSortColumn = Preferences::DateColumnIndex();
-    Preferences::RegisterSortDescending = false;
-    Preferences::RegisterTxRange = 0;
-    Preferences::RegisterHideReconciled = false;
-    program.Choose("Checking");
-  }
+TEST_F(Register, ShowsOwnEntriesTransfersAndLinesOfSplits) {
+  EXPECT_EQ(Rows(), (QStringList{
+                        "3/1/2016||Acme Works|Salary||2,500.00||R",
+                        "3/2/2016|105|Green Grocer|Food:Groceries|-84.35|||x",
+                        "3/5/2016||Müller|3 Splits|-120.00||Family visit|",
+                        "3/7/2016|||Savings|-300.00|||",
+                        "3/9/2016|||Travel|-100.00|||",
+                    }));
+  program.Choose("Savings");
+  EXPECT_EQ(Rows(), (QStringList{"3/5/2016||Müller|Checking 1234||20.00||", "3/7/2016|||Checking 1234||300.00||"}));
+  program.Choose("Travel");
+  EXPECT_EQ(Rows(), (QStringList{"3/9/2016|||Checking 1234||80.00||"}));
 
-  RegisterPage& Page() { return *program.Window->RegisterView; }
-  RegisterListBox& List() { return *Page().RegisterList; }
-  DataFile& File() { return program.File; }
-
-  int64_t RowOf(const Variant& tag) {
-    for (int64_t row = 0; row < List().ListCount(); ++row)
-      if (List().RowTag(row) == tag) return row;
-    return -1;
-  }
-  void Select(const std::vector<Variant>& tags) {
-    List().SetListIndex(-1);
-    for (const Variant& tag : tags) List().SetSelected(RowOf(tag), true);
-    List().SetFocus();
-  }
-  // Row by row, without the two balances.
-  QStringList Rows() {
-    QStringList rows;
-    for (int64_t row = 0; row < List().ListCount(); ++row) {
-      QStringList cells;
-      for (const int64_t column :
-           {Preferences::DateColumnIndex(), Preferences::NumberColumnIndex(), Preferences::PayeeColumnIndex(),
-            Preferences::CategoryColumnIndex(), Preferences::AmountColumnIndex(), Preferences::AmountColumnIndex() + 1,
-            Preferences::MemoColumnIndex(), Preferences::ClearedColumnIndex()})
-        cells += List().Cell(row, column);
-      if (List().CellCheck(row, Preferences::ClearedColumnIndex())) cells.back() = "x";
-      rows += cells.join('|');
-    }
-    return rows;
-  }
-  void EditMenu(const QString& item) {
-    Drive::WhenMenu(item);
-    Drive::Click(Page().EditTxButton);
-  }
-
-  Program program;
-};
-
-// --- Balances
-
-struct Effect {
-  double Amount = 0;
-  bool Cleared = false;
-};
-
-// What every row adds to an account, from the records alone.
-std::map<QString, Effect> Effects(DataFile& file, int64_t account) {
-  std::map<QString, Effect> effects;
-  file->ForEachSafe(
-      "SELECT ID, IFNULL(Deposit, 0) - IFNULL(Withdrawal, 0), Status FROM Transactions WHERE AccountID = ?1 "
-      "UNION ALL SELECT ID, (IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), Status2 "
-      "FROM Transactions WHERE CategoryID = ?1 "
-      "UNION ALL SELECT TransactionID || ';' || ID, (IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), "
-      "Status FROM Splits WHERE CategoryID = ?1 AND TransactionID IS NOT NULL",
-      {account}, [&](const Row& row) {
-        effects[row.Text(0)] = {row.Double(1), row.Integer(2) > 0};
-      });
-  return effects;
+  File()->SQLExecuteSafe("UPDATE Transactions SET CategoryID = ? WHERE ID = ?", {File().Checking, File().Shares});
+  program.Choose("Broker");
+  EXPECT_EQ(Rows(), (QStringList{"3/11/2016|Buy|Acme Inc|Checking 1234|-505.00|||"}));
+  EXPECT_EQ(List().Heading(Preferences::PayeeColumnIndex()), "Investment");
+  EXPECT_EQ(List().Cell(0, Preferences::BalanceColumnIndex()), "2,000.00");  // paid by the other account
 }
 
-double Opening(DataFile& file, int64_t account) {
-  return file->SQLSelectSafe("SELECT InitialBalance FROM Accounts WHERE ID = ?", {account})->FieldAt(0).Double();
+TEST_F(Register, ListsWhatIsAskedFor) {
+  const Date first(2016, 3, 2), last(2016, 3, 7);
+  const std::pair<UI::RegisterChoice, std::vector<int64_t>> cases[] = {
+      {{.Dates = {first, last}}, {File().Shopping, File().Weekend, File().ToSavings}},
+      {{.HideReconciled = true}, {File().Shopping, File().Weekend, File().ToSavings, File().ToTravel}},
+      {{.Expenses = false}, {File().Pay}},
+      {{.Income = false, .Transfers = false}, {File().Shopping, File().Weekend}},
+  };
+  for (const auto& [choice, expected] : cases) {
+    UI::PopulateRegisterList(List(), File().Checking, choice);
+    std::vector<int64_t> shown;
+    for (int64_t row = 0; row < List().ListCount(); ++row) shown.push_back(List().RowTag(row).Integer());
+    EXPECT_EQ(shown, expected);
+  }
 }
 
-class RegisterBalances : public Register {
- protected:
-  // The shown rows beside the records, and the side list too. Rates give parts of a cent, which are not shown.
-  void Check() {
-    const int64_t account = App().CurrentAccountID;
-    const auto effects = Effects(File(), account);
-    double balance = Opening(File(), account), cleared = balance;
-    for (const auto& [tag, effect] : effects) {
-      balance += effect.Amount;
-      if (effect.Cleared) cleared += effect.Amount;
-    }
-    EXPECT_EQ(List().ListCount(), std::ssize(effects));
-    const int64_t count = List().ListCount();
-    const bool up = List().SortDirection(List().SortedColumn()) == ListBox::Ascending;
-    for (int64_t i = 0; i < count; ++i) {
-      const int64_t row = up ? count - 1 - i : i;
-      const QString tag = List().RowTag(row).Text();
-      ASSERT_TRUE(effects.contains(tag)) << tag.toStdString();
-      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::BalanceColumnIndex())), balance, 0.0051) << "row " << row;
-      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::ClearedBalanceColumnIndex())), cleared, 0.0051)
-          << "row " << row;
-      balance -= effects.at(tag).Amount;
-      if (effects.at(tag).Cleared) cleared -= effects.at(tag).Amount;
-    }
-    for (const int64_t each : {File().Checking, File().Savings, File().Visa, File().Travel}) {
-      double sum = Opening(File(), each);
-      for (const auto& [tag, effect] : Effects(File(), each)) sum += effect.Amount;
-      EXPECT_NEAR(program.Window->Contents->mAccountBalanceDict.at(each).ToDouble(), sum, 0.0051) << "account " << each;
-    }
-  }
-  void Search(const QString& text) {
-    Page().SearchField->SetText(text);
-    Page().SearchField->Search(text);
-  }
-  void Change(const QString& statement, int64_t transaction) {
-    File()->SQLExecuteSafe(statement, {transaction});
-    TransactionsChanged({transaction});
-  }
-  void SelectShown(std::initializer_list<int64_t> rows) {
-    List().SetListIndex(-1);
-    for (const int64_t row : rows)
-      if (row < List().ListCount()) List().SetSelected(row, true);
-    List().SetFocus();
-  }
-};
+TEST_F(Register, AChangedTransactionKeepsExactlyItsRows) {
+  program.Choose("Savings");
+  File().Add("Splits", {{"TransactionID", File().Weekend}, {"CategoryID", File().Savings}, {"Withdrawal", 5.0}});
+  TransactionsChanged({File().Weekend});
+  EXPECT_EQ(Rows().size(), 3);
+  File()->SQLExecuteSafe("UPDATE Transactions SET CategoryID = ? WHERE ID = ?", {File().Groceries, File().ToSavings});
+  File()->SQLExecuteSafe("DELETE FROM Splits WHERE Withdrawal = 20");
+  TransactionsChanged({File().Weekend, File().ToSavings});
+  EXPECT_EQ(Rows(), (QStringList{"3/5/2016||Müller|Checking 1234||5.00||"}));
+}
 
-TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
-  // Both ends of transfers, a split with two lines into one account, days with several entries, and money of two kinds.
-  const auto add = [&](int64_t day, int64_t account, const Variant& category, double amount, const Variant& rate,
-                       int64_t status) {
-    return File().Add("Transactions", {{"AccountID", account},
-                                       {"TransactionDate", Date(2016, 3, day)},
-                                       {"CategoryID", category},
-                                       {amount < 0 ? "Withdrawal" : "Deposit", std::abs(amount)},
-                                       {"Rate", rate},
-                                       {"Status", status},
-                                       {"Status2", 2 - status}});
+TEST(RegisterRange, CountsFromToday) {
+  const struct {
+    int64_t Range;
+    const char *Today, *Start, *End;
+  } cases[] = {
+      {0, "2016-03-09", "1800-01-01", "3000-12-31"}, {1, "2024-02-15", "2024-02-01", "2024-02-29"},
+      {1, "2025-12-31", "2025-12-01", "2025-12-31"}, {2, "2025-12-31", "2025-01-01", "2025-12-31"},
+      {4, "2025-03-31", "2025-03-31", "2025-04-06"}, {4, "2025-04-06", "2025-03-31", "2025-04-06"},
+      {4, "2025-01-02", "2024-12-30", "2025-01-05"}, {5, "2025-01-31", "2024-12-01", "2024-12-31"},
+      {5, "2025-03-31", "2025-02-01", "2025-02-28"}, {6, "2025-03-31", "2024-09-01", "2025-02-28"},
+      {3, "2025-03-10", "2025-03-10", "2025-03-10"}, {7, "2025-03-10", "2025-03-10", "2025-03-10"},
   };
-  add(7, File().Savings, File().Checking, -55.55, {}, 2);
-  add(7, File().Travel, File().Checking, -8.08, 1.25, 1);
-  add(5, File().Checking, File().Travel, 10.01, 0.8, 1);
-  add(5, File().Visa, File().Checking, 200, {}, 0);
-  const int64_t split = add(5, File().Checking, nullptr, -50, {}, 1);
-  for (const double amount : {30.0, 20.0})
-    File().Add("Splits", {{"TransactionID", split}, {"CategoryID", File().Savings}, {"Withdrawal", amount}});
-  for (const char* table : {"Transactions", "Splits"})
-    File()->SQLExecuteSafe(QString("CREATE TEMP TABLE First%1 AS SELECT * FROM %1").arg(table));
-  const auto startAnew = [&] {
-    for (const char* table : {"Transactions", "Splits"}) {
-      File()->SQLExecuteSafe(QString("DELETE FROM %1").arg(table));
-      File()->SQLExecuteSafe(QString("INSERT INTO %1 SELECT * FROM First%1").arg(table));
-    }
-  };
-
-  const std::pair<const char*, std::function<void()>> commands[] = {
-      {"tick",
-       [&] {
-         List().SetScrollPositionX(1000);
-         Drive::ClickCell(&List(), 1, Preferences::ClearedColumnIndex());
-       }},
-      {"mark cleared",
-       [&] {
-         SelectShown({0, 1, 2}), EditMenu("Mark as Cleared...");
-       }},
-      {"mark uncleared",
-       [&] {
-         SelectShown({0, 2, 3}), EditMenu("Mark as Uncleared...");
-       }},
-      {"another amount", [&] { Change("UPDATE Transactions SET Withdrawal = 1.23 WHERE ID = ?", File().ToSavings); }},
-      {"another other end",
-       [&] {
-         Change("UPDATE Transactions SET CategoryID = " + QString::number(File().Visa) + " WHERE ID = ?",
-                File().ToSavings);
-       }},
-      {"another day", [&] { Change("UPDATE Transactions SET TransactionDate = '2016-03-31' WHERE ID = ?", split); }},
-      {"cut",
-       [&] {
-         SelectShown({1, 2}), Drive::Press(Qt::Key_X, Qt::ControlModifier);
-       }},
-      {"paste", [&] { List().SetFocus(), Drive::Press(Qt::Key_V, Qt::ControlModifier); }},
-      {"delete",
-       [&] {
-         SelectShown({0, 1});
-         Drive::WhenMessage("Yes");
-         Drive::Press(Qt::Key_Delete);
-       }},
-  };
-  for (const char* account : {"Checking", "Savings", "Travel"}) {
-    for (const auto& [column, down] : {std::pair{Preferences::DateColumnIndex(), false},
-                                       {Preferences::DateColumnIndex(), true},
-                                       {Preferences::CategoryColumnIndex(), false},
-                                       {Preferences::AmountColumnIndex() + 1, true}}) {
-      for (const char* search : {"", "3/5/"}) {
-        SCOPED_TRACE(
-            QString("%1, column %2 %3, search \"%4\"").arg(account).arg(column).arg(down).arg(search).toStdString());
-        startAnew();
-        Preferences::RegisterSortColumn = column;
-        Preferences::RegisterSortDescending = down;
-        program.Window->RefreshWindowContents(true, false);
-        program.Choose(account);
-        Check();
-        for (const auto& [name, command] : commands) {
-          SCOPED_TRACE(name);
-          Search(search);
-          if (List().ListCount() < 2) Search("");
-          const int64_t hidden = std::ssize(Effects(File(), App().CurrentAccountID)) - List().ListCount();
-          command();
-          if (hidden) {
-            // What stays in sight tells the same as among all rows.
-            std::map<QString, QString> shown;
-            for (int64_t row = 0; row < List().ListCount(); ++row)
-              shown[List().RowTag(row).Text()] = List().Cell(row, Preferences::BalanceColumnIndex());
-            Search("");
-            for (const auto& [tag, balance] : shown)
-              EXPECT_EQ(List().Cell(RowOf(tag), Preferences::BalanceColumnIndex()), balance) << tag.toStdString();
-          }
-          Check();
-          if (HasFailure()) return;
-        }
-      }
-    }
+  Preferences::RegisterTxRangeStartDate = Preferences::RegisterTxRangeEndDate = Date::None();
+  for (const auto& each : cases) {
+    const auto [start, end] = UI::ProcessTxRangeSettings(each.Range, UI::RangeOf::Register, Date::FromSql(each.Today));
+    EXPECT_EQ(start.SqlText(), each.Start) << each.Range << " on " << each.Today;
+    EXPECT_EQ(end.SqlText(), each.End) << each.Range << " on " << each.Today;
   }
+}
+
+// --- Commands
+
+TEST_F(Register, MarksAreKeptForTheAccountThatShowsThem) {
+  const auto statuses = [&] {
+    const auto row = File()->SQLSelectSafe(
+        "SELECT (SELECT Status || IFNULL(Status2, '') FROM Transactions WHERE ID = ?) || "
+        "(SELECT Status FROM Splits WHERE Withdrawal = 20)",
+        {File().ToSavings});
+    return row->FieldAt(0).Text();
+  };
+  program.Choose("Savings");
+  List().EditSelectAll();
+  EditMenu("Mark as Cleared...");
+  EXPECT_EQ(statuses(), "011");
+  EXPECT_EQ(Rows().filter(QRegularExpression("x$")).size(), 2);
+
+  program.Choose("Checking");
+  List().EditSelectAll();
+  EditMenu("Mark as Cleared...");
+  EXPECT_EQ(statuses(), "111");
+  EXPECT_TRUE(Rows()[0].endsWith("R"));  // reconciled stays reconciled
+  EditMenu("Mark as Uncleared...");
+  EXPECT_EQ(statuses(), "011");
+  EXPECT_TRUE(Rows()[0].endsWith("|"));
+
+  // What is gone from the file can't be marked, and a click on it is undone.
+  File()->SQLExecuteSafe("DELETE FROM Transactions WHERE ID = ?", {File().Pay});
+  List().SetScrollPositionX(1000);
+  Drive::ClickCell(&List(), 0, Preferences::ClearedColumnIndex());
+  EXPECT_TRUE(Rows()[0].endsWith("|"));
+}
+
+TEST_F(Register, DeletingAsksAndTakesWholeTransactions) {
+  const auto count = [&] { return File()->SQLSelectSafe("SELECT ID FROM Transactions")->RecordCount(); };
+  const int64_t before = count();
+  Select({File().Pay});
+  Drive::WhenMessage("Yes");
+  Drive::WhenMessage("No");
+  Drive::Press(Qt::Key_Delete);
+  EXPECT_EQ(Drive::LastMessage(), "This transaction has been reconciled. Are you sure you want to continue?");
+  EXPECT_EQ(count(), before);
+
+  Drive::WhenMessage("Yes");
+  Drive::WhenMessage("Yes");
+  Drive::Press(Qt::Key_Delete);
+  EXPECT_EQ(count(), before - 1);
+  EXPECT_EQ(List().ListIndex(), 0);
+
+  // A line of a split stands for its transaction in the other account.
+  program.Choose("Savings");
+  Select({List().RowTag(0)});
+  Drive::WhenMessage("Yes");
+  Drive::Press(Qt::Key_Delete);
+  EXPECT_EQ(count(), before - 2);
+  EXPECT_EQ(File()->SQLSelectSafe("SELECT ID FROM Splits")->RecordCount(), 0);
+
+  List().SetListIndex(-1);
+  EditMenu("Delete Transaction", "OK");
+  EXPECT_EQ(Drive::LastMessage(), "Please select the items you want to delete from the list.");
+}
+
+TEST_F(Register, WhatWasCutCanBePastedWhereItFits) {
+  List().EditSelectAll();
+  List().SetFocus();
+  Drive::Press(Qt::Key_X, Qt::ControlModifier);
+  EXPECT_EQ(Rows(), QStringList());
+  EXPECT_TRUE(ClipboardText().contains("Green Grocer"));
+
+  program.Choose("Visa");
+  const QStringList visa = Rows();
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Rows().size(), visa.size() + 5);
+  EXPECT_TRUE(Rows().contains("3/5/2016||Müller|3 Splits|-120.00||Family visit|"));
+
+  program.Choose("Savings");  // the other end of two of them
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Rows().filter("Salary").size() + Rows().filter("Groceries").size() + Rows().filter("Travel").size(), 3);
+  EXPECT_EQ(Rows().size(), 2 + 3);
+
+  program.Choose("Broker");  // takes investments only
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Rows().size(), 1);
+}
+
+TEST_F(Register, CuttingTheLineOfASplitLeavesItsTransaction) {
+  program.Choose("Savings");
+  const QStringList rows = Rows();
+  Select({List().RowTag(0)});
+  Drive::Press(Qt::Key_X, Qt::ControlModifier);
+  EXPECT_EQ(Rows(), rows);
+}
+
+TEST_F(Register, TheRightButtonOffersCopiesOfTheSelection) {
+  Select({File().Shopping, File().Weekend});
+  Page().SearchField->SetFocus();
+  Drive::WhenMenu("Duplicate and Use Today's Date");
+  Drive::ClickCell(&List(), 3, 0, Qt::RightButton);
+  const auto today =
+      File()->SQLSelectSafe("SELECT ID FROM Transactions WHERE DATE(TransactionDate) = ?", {Date().SqlText()});
+  EXPECT_EQ(today->RecordCount(), 2);
+  EXPECT_EQ(File()
+                ->SQLSelectSafe("SELECT ID FROM Splits WHERE TransactionID = (SELECT MAX(ID) FROM Transactions)")
+                ->RecordCount(),
+            3);
+}
+
+TEST_F(Register, SearchingHidesRowsAndBringsThemBack) {
+  const QStringList all = Rows();
+  const std::pair<const char*, int64_t> cases[] = {
+      {"müller", 1}, {" GROC ", 1}, {"nowhere", 0}, {"100.00", 1}, {"", 5}};
+  for (const auto& [text, rows] : cases) {
+    Drive::Click(Page().SearchField);
+    Drive::Press(Qt::Key_A, Qt::ControlModifier);
+    Drive::Press(Qt::Key_Delete);
+    Drive::Type(text);
+    Drive::Press(Qt::Key_Return);
+    EXPECT_EQ(List().ListCount(), rows) << text;
+  }
+  EXPECT_EQ(Rows(), all);
+}
+
+TEST_F(Register, RemembersOrderAndWidths) {
+  List().PressHeader(Preferences::PayeeColumnIndex());
+  EXPECT_EQ(Preferences::RegisterSortColumn, Preferences::PayeeColumnIndex());
+  Preferences::RegisterSortColumn = Preferences::BalanceColumnIndex();  // after the columns changed their places
+  program.Choose("Savings");
+  EXPECT_EQ(List().SortedColumn(), Preferences::DateColumnIndex());
+}
+
+// --- Entering
+
+TEST_F(Register, EntriesShowAtOnceWithAllBalances) {
+  program.Choose("Savings");  // the other end of a transfer
+  Drive::WhenModal<InlineTransactionWindow>([](InlineTransactionWindow& host) {
+    host.Panel->PayeeCombo->SetText("Me");
+    host.Panel->DebitField->SetText("310");
+    host.Panel->RecordButtonsContainer1->RecordButton->Push();
+  });
+  Drive::DoubleClickCell(&List(), 1);
+  EXPECT_TRUE(Drive::WaitFor([&] { return Rows()[1] == "3/7/2016||Me|Checking 1234||310.00||"; }));
+  EXPECT_EQ(List().ListIndex(), 1);
+  EXPECT_TRUE(program.Rows().contains("Checking $ 2,885.65"));
+  EXPECT_TRUE(program.Rows().contains("Savings $ 5,330.00"));
+
+  Drive::WhenModal<InlineTransactionWindow>([](InlineTransactionWindow& host) {
+    host.Panel->TransactionDate->SetDateValue(Date(2016, 3, 6));
+    host.Panel->PayeeCombo->SetText("Bank");
+    host.Panel->CategoryCombo->SetText("Salary");
+    host.Panel->CreditField->SetText("1");
+    host.Panel->RecordButtonsContainer1->AddMoreButton->Push();
+  });
+  Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    EXPECT_EQ(Rows()[1], "3/6/2016||Bank|Salary||1.00||");
+    host.Panel->RecordButtonsContainer1->CancelButton->Push();
+  });
+  Drive::Click(Page().NewTxButton);
+  EXPECT_EQ(Rows().size(), 3);
+  EXPECT_TRUE(program.Rows().contains("Savings $ 5,331.00"));
+}
+
+TEST_F(Register, AsksBeforeItOpensWhatIsFinished) {
+  Select({File().Pay});
+  EditMenu("Edit Transaction...", "No");
+  EXPECT_EQ(Drive::LastMessage(), "This transaction has been reconciled. Are you sure you want to continue?");
+
+  File()->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID = ?", {File().Checking});
+  Drive::WhenMessage("No");
+  Drive::Click(Page().NewTxButton);
+  EXPECT_EQ(Drive::LastMessage(), "This account has been closed. Are you sure you want to continue?");
+
+  File()->SQLExecuteSafe("DELETE FROM Investments");
+  program.Choose("Broker");
+  Drive::WhenMessage("No");
+  Drive::Click(Page().NewTxButton);
+  EXPECT_TRUE(Drive::LastMessage().startsWith("You must add an investment"));
 }
 
 }  // namespace

@@ -1,0 +1,57 @@
+// The register of one account, in front of the user.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "mainwindow/RegisterPage.h"
+#include "prefs/Preferences.h"
+#include "support/Program.h"
+
+class Register : public testing::Test {
+ protected:
+  Register() {
+    Preferences::RegisterSortColumn = Preferences::DateColumnIndex();
+    Preferences::RegisterSortDescending = false;
+    Preferences::RegisterTxRange = 0;
+    Preferences::RegisterHideReconciled = false;
+    program.Choose("Checking");
+  }
+
+  RegisterPage& Page() { return *program.Window->RegisterView; }
+  RegisterListBox& List() { return *Page().RegisterList; }
+  DataFile& File() { return program.File; }
+
+  int64_t RowOf(const Variant& tag) {
+    for (int64_t row = 0; row < List().ListCount(); ++row)
+      if (List().RowTag(row) == tag) return row;
+    return -1;
+  }
+  void Select(const std::vector<Variant>& tags) {
+    List().SetListIndex(-1);
+    for (const Variant& tag : tags) List().SetSelected(RowOf(tag), true);
+    List().SetFocus();
+  }
+  // Row by row, without the two balances.
+  QStringList Rows() {
+    QStringList rows;
+    for (int64_t row = 0; row < List().ListCount(); ++row) {
+      QStringList cells;
+      for (const int64_t column :
+           {Preferences::DateColumnIndex(), Preferences::NumberColumnIndex(), Preferences::PayeeColumnIndex(),
+            Preferences::CategoryColumnIndex(), Preferences::AmountColumnIndex(), Preferences::AmountColumnIndex() + 1,
+            Preferences::MemoColumnIndex(), Preferences::ClearedColumnIndex()})
+        cells += List().Cell(row, column);
+      if (List().CellCheck(row, Preferences::ClearedColumnIndex())) cells.back() = "x";
+      rows += cells.join('|');
+    }
+    return rows;
+  }
+  // Chooses from the menu of the Edit button; the message that follows is answered with a button.
+  void EditMenu(const QString& item, const QString& button = {}) {
+    Drive::WhenMenu(item);
+    if (!button.isEmpty()) Drive::WhenMessage(button);
+    Drive::Click(Page().EditTxButton);
+  }
+
+  Program program;
+};
