@@ -35,7 +35,7 @@ void Window::FocusFirst() {
   if (wish && wish->CanTakeFocus()) return GiveFocus(wish, Qt::OtherFocusReason);
   std::vector<Control*> stops;
   CollectTabStops(nullptr, stops);
-  if (stops.empty()) return;
+  if (stops.empty()) return Widget()->setFocus();  // or Qt would choose a control
   // As if Tab had gone there: what is typed replaces the text.
   if (auto* text = qobject_cast<QLineEdit*>(stops.front()->FocusWidget())) text->selectAll();
   GiveFocus(stops.front(), Qt::TabFocusReason);
