@@ -113,7 +113,9 @@ std::optional<double> Evaluate(const QString& expression) {
   if (text.isEmpty()) return std::nullopt;
   try {
     const double result = Reader(text).All() + 0.0;  // no negative zero
-    return std::isfinite(result) ? std::optional(result) : std::nullopt;
+    if (!std::isfinite(result)) return std::nullopt;
+    // The digits that a double surely holds: 0.1+0.2 is 0.3.
+    return QString::number(result, 'g', 15).toDouble();
   } catch (const Failure&) {
     return std::nullopt;
   }

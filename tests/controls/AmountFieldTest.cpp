@@ -42,7 +42,7 @@ TEST(AmountField, EvaluatesWhatItCanAndKeepsTheRest) {
       {"5*-", "5", true},
       {"()", "0", true},
       {"(5+)*2", "0", true},
-      {"0.1+0.2", "0.30000000000000004", true},
+      {"0.1+0.2", "0.3", true},
       {"$40", "40", true},
       {"-5", "5", true},
       {"-5", "-5", true, true},
