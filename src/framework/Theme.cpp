@@ -2,6 +2,7 @@
 
 #include <QPalette>
 #include <QProxyStyle>
+#include <QStyleOption>
 #include <QToolTip>
 
 namespace {
@@ -36,13 +37,36 @@ QPalette LightPalette() {
   return palette;
 }
 
-// Buttons of Qt's own dialogs carry no pictures either.
 class Style : public QProxyStyle {
  public:
   Style() : QProxyStyle(QStringLiteral("Fusion")) {}
+  // Buttons of Qt's own dialogs carry no pictures either.
   int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
                 QStyleHintReturn* data) const override {
     return hint == SH_DialogButtonBox_ButtonsHaveIcons ? 0 : QProxyStyle::styleHint(hint, option, widget, data);
+  }
+  // A flat light groove and a darker slider: on white lists the style's own can't be told apart.
+  void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
+                          const QWidget* widget) const override {
+    if (control != CC_ScrollBar) return QProxyStyle::drawComplexControl(control, option, painter, widget);
+    painter->fillRect(option->rect, option->palette.color(QPalette::Window));
+    const bool isAcross = option->state.testFlag(State_Horizontal);
+    const auto drawArrow = [&](SubControl button, PrimitiveElement arrow) {
+      QStyleOption place(*option);
+      place.rect = subControlRect(control, option, button, widget).adjusted(3, 3, -3, -3);
+      drawPrimitive(arrow, &place, painter, widget);
+    };
+    drawArrow(SC_ScrollBarSubLine, isAcross ? PE_IndicatorArrowLeft : PE_IndicatorArrowUp);
+    drawArrow(SC_ScrollBarAddLine, isAcross ? PE_IndicatorArrowRight : PE_IndicatorArrowDown);
+
+    const QRect slider = subControlRect(control, option, SC_ScrollBarSlider, widget);
+    const bool isHot = option->state.testFlag(State_MouseOver) && option->activeSubControls & SC_ScrollBarSlider;
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setPen(Qt::NoPen);
+    painter->setBrush(option->palette.color(isHot ? QPalette::Dark : QPalette::Mid));
+    painter->drawRoundedRect(QRectF(slider).adjusted(3, 3, -3, -3), 4, 4);
+    painter->restore();
   }
 };
 }  // namespace
