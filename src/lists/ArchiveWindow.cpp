@@ -17,7 +17,7 @@ void ArchiveWindow::Layout() {
 }
 
 void ArchiveWindow::CreateControls() {
-  Add<ColonLabel>("Archive transactions up to", {20, 17, 186, 20})->SetTextAlign(Label::AlignRight);
+  Add<ColonLabel>("Archive transactions up to", {20, 13, 186, 20})->SetTextAlign(Label::AlignRight);
   DateField = Add<CustomDateControl>({210, 14, 214, 23});
   DeleteRadio = Add<RadioButton>("Delete archived transactions from current accounts", {42, 56, 361, 20});
   DeleteRadio->SetInitialValue(true);
