@@ -278,7 +278,7 @@ SELECT Budget, ID, Amount FROM Item JOIN Named ON Name = Category;
 -- The report types are 0 cash flow, 1 with details, 2 tax-related, 4 expenses and 5 net worth; the periods 0 this month
 -- and 1 last month; the subtotals 0 by category and 2 by payee.
 INSERT INTO SavedReports (Name, Type, Period, Subtotal, Accounts, Categories, Payees) VALUES
-  ('Expenses Last Month', 4, '1', 0, 'all', 'all', 'all'),
+  ('Monthly Expenses', 4, '1', 0, 'all', 'all', 'all'),
   ('For the Tax Return', 2, '1', 0, 'all', 'all', 'all'),
   ('Net Worth', 5, '0', 0, 'all', 'all', 'all'),
   ('Who Got Our Money', 1, '0', 2, 'all', 'all', 'all');
