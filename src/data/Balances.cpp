@@ -8,7 +8,6 @@ namespace {
 
 struct Question {
   int64_t AccountID = 0;  // 0: all accounts
-  bool ClearedOnly = false;
   Date Day = Date::None();
   // Only what moved before the day: without the opening balance, and transfers at their face value.
   bool Movements = false;
@@ -17,20 +16,24 @@ struct Question {
 struct AccountSum {
   int64_t Type = 0;
   Currency Opening;
-  Currency Running;
+  Currency All, Cleared;
 
   // Rounded to four decimals at every step, so the order of the steps can count.
-  void Add(double amount) { Running = Currency(Running.ToDouble() + amount); }
+  void Add(double amount, bool isCleared) {
+    All = Currency(All.ToDouble() + amount);
+    if (isCleared) Cleared = Currency(Cleared.ToDouble() + amount);
+  }
 };
+using Sums = std::unordered_map<int64_t, AccountSum>;
 
 bool IsCleared(int64_t status) {
   return status == ClearedStatus::Cleared || status == ClearedStatus::Reconciled;
 }
 
-Balances Sum(Database& database, const Question& question) {
-  std::unordered_map<int64_t, AccountSum> sums;
+Sums Sum(Database& database, const Question& question) {
+  Sums sums;
   database.ForEachSafe("SELECT ID, Type, InitialBalance FROM Accounts", {}, [&](const Row& row) {
-    sums[row.Integer(0)] = {row.Integer(1), row.Money(2), {}};
+    sums[row.Integer(0)] = {row.Integer(1), row.Money(2), {}, {}};
   });
   const auto find = [&](int64_t id) {
     const auto found = sums.find(id);
@@ -38,14 +41,19 @@ Balances Sum(Database& database, const Question& question) {
   };
 
   // Applied after all own entries: an account's transfers come behind these, and the lines of splits last.
-  std::vector<std::pair<AccountSum*, double>> transfers;
+  struct Transfer {
+    AccountSum* Account;
+    double Amount;
+    bool IsCleared;
+  };
+  std::vector<Transfer> transfers;
   const auto transfer = [&](AccountSum* other, const Row& row, int first) {
     const int withdrawal = first, deposit = first + 1, rate = first + 2, status = first + 3;
     if (!other || other->Type == AccountType::Category) return;
-    if (question.ClearedOnly && !IsCleared(row.Integer(status))) return;
     const double factor = question.Movements || row.IsNull(rate) ? 1 : row.Double(rate);
-    transfers.emplace_back(other, row.Double(withdrawal) * factor);
-    transfers.emplace_back(other, -row.Double(deposit) * factor);
+    const bool isCleared = IsCleared(row.Integer(status));
+    transfers.push_back({other, row.Double(withdrawal) * factor, isCleared});
+    transfers.push_back({other, -row.Double(deposit) * factor, isCleared});
   };
 
   Values values;
@@ -66,10 +74,10 @@ Balances Sum(Database& database, const Question& question) {
       values, [&](const Row& row) {
         AccountSum* own = find(row.Integer(0));
         AccountSum* category = find(row.Integer(1));
-        if (own && (!question.ClearedOnly || IsCleared(row.Integer(6))) &&
-            MovesCash(own->Type, category != nullptr, row.Integer(7), question.Movements)) {
-          own->Add(-row.Double(2));
-          own->Add(row.Double(3));
+        if (own && MovesCash(own->Type, category != nullptr, row.Integer(7), question.Movements)) {
+          const bool isCleared = IsCleared(row.Integer(6));
+          own->Add(-row.Double(2), isCleared);
+          own->Add(row.Double(3), isCleared);
         }
         transfer(category, row, 2);
       });
@@ -79,18 +87,14 @@ Balances Sum(Database& database, const Question& question) {
       "WHERE Splits.CategoryID IN (SELECT ID FROM Accounts WHERE Type IS NOT 10)" +
           ofLine + untilDay,
       values, [&](const Row& row) { transfer(find(row.Integer(0)), row, 1); });
-  for (const auto& [account, amount] : transfers) account->Add(amount);
-
-  Balances balances;
-  for (const auto& [id, sum] : sums)
-    if (sum.Type != AccountType::Category) balances[id] = question.Movements ? sum.Running : sum.Opening + sum.Running;
-  return balances;
+  for (const Transfer& each : transfers) each.Account->Add(each.Amount, each.IsCleared);
+  return sums;
 }
 
-Currency One(Database& database, const Question& question) {
-  const Balances balances = Sum(database, question);
-  const auto found = balances.find(question.AccountID);
-  return found == balances.end() ? Currency() : found->second;
+AccountSum One(Database& database, const Question& question) {
+  const Sums sums = Sum(database, question);
+  const auto found = sums.find(question.AccountID);
+  return found == sums.end() || found->second.Type == AccountType::Category ? AccountSum() : found->second;
 }
 
 }  // namespace
@@ -104,15 +108,25 @@ bool MovesCash(int64_t accountType, bool hasCategory, int64_t investmentAction, 
 }
 
 Balances GetAllAccountBalances(Database& database, bool clearedOnly, const Date& date) {
-  return Sum(database, {0, clearedOnly, date, false});
+  Balances balances;
+  for (const auto& [id, sum] : Sum(database, {0, date, false}))
+    if (sum.Type != AccountType::Category) balances[id] = sum.Opening + (clearedOnly ? sum.Cleared : sum.All);
+  return balances;
+}
+
+AccountTotals GetAccountTotals(Database& database, int64_t accountId) {
+  const AccountSum sum = One(database, {accountId, Date::None(), false});
+  return {sum.Opening + sum.All, sum.Opening + sum.Cleared};
 }
 
 Currency Database::GetAccountBalance(int64_t accountId, bool clearedOnly, const Date& date) {
-  return One(*this, {accountId, clearedOnly, date, false});
+  const AccountSum sum = One(*this, {accountId, date, false});
+  return sum.Opening + (clearedOnly ? sum.Cleared : sum.All);
 }
 
 Currency Database::GetPreviousBalance(int64_t accountId, const Date& date, bool clearedOnly) {
-  return One(*this, {accountId, clearedOnly, date, true});
+  const AccountSum sum = One(*this, {accountId, date, true});
+  return clearedOnly ? sum.Cleared : sum.All;
 }
 
 }  // namespace Data

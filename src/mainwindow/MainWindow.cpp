@@ -17,6 +17,7 @@
 #include "prefs/Preferences.h"
 #include "ui/OpenWindow.h"
 #include "ui/Reminders.h"
+#include "ui/ToolWindows.h"
 
 MainWindow::MainWindow() = default;
 MainWindow::~MainWindow() = default;
@@ -39,6 +40,10 @@ void MainWindow::CreateControls() {
   ReportsView = std::make_unique<ReportsPage>(*this);
   BudgetView = std::make_unique<BudgetPage>(*this);
   RegisterView = std::make_unique<RegisterPage>(*this);
+  // The register copies its selected transactions, every other page its whole list.
+  for (CustomListBox* list :
+       {RemindersView->ReminderList, ReportsView->ReportList, ReportsView->ReportListDetails, BudgetView->BudgetList})
+    list->EditCopy = [list] { UI::CopyToSpreadsheet(*list, false); };
   // The pages are designed for a lower panel; here they reach the window's edge, with their buttons beside Import.
   MainPanel->SetHeight(Height());
 

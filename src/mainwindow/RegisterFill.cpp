@@ -80,13 +80,10 @@ class Filling {
   // Hands over the records that the choice allows. The text goes up to the condition for the account.
   void ForEach(QString select, const QString& status, const std::function<void(const Row&)>& use) {
     Values values = {account_};
-    if (choice_.Dates.Start) {
-      select += " AND DATE(TransactionDate) >= ?";
-      values.push_back(choice_.Dates.Start.SqlText());
-    }
-    if (choice_.Dates.End) {
-      select += " AND DATE(TransactionDate) <= ?";
-      values.push_back(choice_.Dates.End.SqlText());
+    const auto [start, end] = choice_.Dates;
+    if (start || end) {
+      select += " AND DATE(TransactionDate) BETWEEN ? AND ?";
+      values.insert(values.end(), {start ? start.SqlText() : "0001-01-01", end ? end.SqlText() : "9999-12-31"});
     }
     if (only_ && !only_->empty()) {
       select += " AND Transactions.ID BETWEEN ? AND ?";
@@ -286,8 +283,8 @@ int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId) {
 Currency PopulateRegisterListBalances(CustomListBox& list, int64_t accountId) {
   Data::Database& database = *App().MainDatabase;
   const int64_t decimals = database.GetAccountDecimalPlaces(accountId);
-  const Currency balance = database.GetAccountBalance(accountId);
-  Currency running = balance, cleared = database.GetAccountBalance(accountId, true);
+  const auto [balance, clearedBalance] = Data::GetAccountTotals(database, accountId);
+  Currency running = balance, cleared = clearedBalance;
 
   const int64_t debitColumn = Preferences::AmountColumnIndex(), clearedColumn = Preferences::ClearedColumnIndex();
   const int64_t balanceColumn = Preferences::BalanceColumnIndex();

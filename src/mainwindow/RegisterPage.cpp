@@ -270,7 +270,15 @@ void RegisterPage::MarkCleared(bool cleared) {
   RefreshBalances();
 }
 
+// An entry that is open in one of the rows would lose its transaction, or what was typed.
+bool RegisterPage::IsEntering() const {
+  const bool entering = UI::CheckInlineWindows(mWindow);
+  if (entering) Application::Beep();
+  return entering;
+}
+
 void RegisterPage::DeleteTx() {
+  if (IsEntering()) return;
   const std::vector<int64_t> rows = SelectedRows();
   if (rows.empty()) {
     MessageBox("Please select the items you want to delete from the list.");
@@ -319,6 +327,7 @@ void RegisterPage::CopyTransactions() {
 // Without a question, since the clipboard still holds what goes. A line of another account's split isn't held there, so
 // its transaction stays.
 void RegisterPage::CutTransactions() {
+  if (IsEntering()) return;
   const std::vector<int64_t> transactions = SelectedTransactions();
   CopyTransactions();
   if (transactions.empty()) return;
@@ -329,6 +338,7 @@ void RegisterPage::CutTransactions() {
 }
 
 void RegisterPage::EditPaste(const Date& date) {
+  if (IsEntering()) return;
   App().ShowWaitCursor(true);
   const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
   try {

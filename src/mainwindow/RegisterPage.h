@@ -53,6 +53,7 @@ class RegisterPage {
   void RegisterList_HeaderResized(int64_t column);
   bool RegisterList_MouseDown();
 
+  bool IsEntering() const;  // with a beep
   std::vector<int64_t> SelectedRows() const;
   // Selected rows of whole transactions: not the single lines of other accounts' splits.
   std::vector<int64_t> SelectedTransactions() const;
