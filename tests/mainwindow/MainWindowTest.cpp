@@ -23,10 +23,6 @@ QByteArray PreferencesFile() {
   return file.readAll();
 }
 
-int64_t Backups() {
-  return static_cast<int64_t>(Data::GetBackupFolder().Children().size());
-}
-
 int64_t PayeesIn(const FolderItem& file) {
   const auto database = Data::Database::LoadDatabase(file);
   return database ? database->SQLSelect("SELECT ID FROM Payees")->RecordCount() : -1;
@@ -59,7 +55,7 @@ TEST(MainWindow, ShowsThePageOfTheChosenRow) {
 // However the user quits, his file is saved once, and the next start finds everything where it was.
 TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   Program program;
-  const int64_t backups = Backups();
+  const QString backups = std::exchange(Preferences::BackupFolder, program.File.Folder.AbsolutePath());
   program.File->AddPayeeToDB("New Payee", true);
   program.Choose("Cash");
   program.Window->SetBounds({40, 60, 1000, 700});
@@ -69,7 +65,8 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   EXPECT_TRUE(program.Window->IsClosed());
   EXPECT_FALSE(App().MainDatabase);
   EXPECT_EQ(PayeesIn(program.File.File), 4);
-  EXPECT_EQ(Backups(), backups + 1);
+  EXPECT_EQ(PayeesIn(program.File.Folder.Child("Household " + Date().SqlText() + ".qmb")), 4);
+  Preferences::BackupFolder = backups;
   const QByteArray options = PreferencesFile();
   EXPECT_TRUE(options.contains("LastFile=" + program.File.File.AbsolutePath().toUtf8() + "\n"));
   EXPECT_TRUE(options.contains("CashExpanded=False\n"));
