@@ -55,7 +55,6 @@ TEST(MainWindow, ShowsThePageOfTheChosenRow) {
 // However the user quits, his file is saved once, and the next start finds everything where it was.
 TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   Program program;
-  const QString backups = std::exchange(Preferences::BackupFolder, program.File.Folder.AbsolutePath());
   program.File->AddPayeeToDB("New Payee", true);
   program.Choose("Cash");
   program.Window->SetBounds({40, 60, 1000, 700});
@@ -66,7 +65,6 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   EXPECT_FALSE(App().MainDatabase);
   EXPECT_EQ(PayeesIn(program.File.File), 4);
   EXPECT_EQ(PayeesIn(program.File.Folder.Child("Household " + Date().SqlText() + ".qmb")), 4);
-  Preferences::BackupFolder = backups;
   const QByteArray options = PreferencesFile();
   EXPECT_TRUE(options.contains("LastFile=" + program.File.File.AbsolutePath().toUtf8() + "\n"));
   EXPECT_TRUE(options.contains("CashExpanded=False\n"));

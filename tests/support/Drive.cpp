@@ -84,7 +84,9 @@ void StartWatch() {
 QStringList TakeLines(const QString& path) {
   QFile file(path);
   if (!file.open(QIODevice::ReadOnly)) return {};
-  const QStringList lines = QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts);
+  const QByteArray text = file.readAll();
+  if (!text.endsWith('\n')) return {};  // still being written
+  const QStringList lines = QString::fromUtf8(text).split('\n', Qt::SkipEmptyParts);
   file.close();
   file.remove();
   return lines;

@@ -8,12 +8,14 @@
 #include "app/App.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/SideList.h"
+#include "prefs/Preferences.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"
 
 class Program {
  public:
   Program() {
+    Preferences::BackupFolder = File.Folder.AbsolutePath();
     Window = App().MainWindowPointer = Make<MainWindow>();
     Window->InitiateLoadedFile();
     Drive::Settle();
@@ -21,6 +23,7 @@ class Program {
   ~Program() {
     Window->Close();
     App().MainWindowPointer = nullptr;
+    Preferences::BackupFolder.clear();
   }
 
   void Choose(const QString& row) {
