@@ -47,8 +47,7 @@ QByteArray HTTPSocket::Get(const QString& address, int64_t seconds) {
 
 void HTTPSocket::Get(const QString& address, const FolderItem& file) {
   Start(address);
-  file_ = std::make_unique<QFile>(file.AbsolutePath());
-  file_->open(QIODevice::WriteOnly);  // a failure shows at the first write
+  file_ = std::make_unique<QFile>(file.AbsolutePath());  // opened when its contents come: an error replaces no file
 }
 
 void HTTPSocket::GetInBackground(const QString& address) {
@@ -77,13 +76,18 @@ void HTTPSocket::Close() {
 void HTTPSocket::Received() {
   if (!file_ || IsErrorStatus(HttpStatus(*reply_))) return;
   QByteArray bytes = reply_->readAll();
-  if (file_->write(bytes) == bytes.size() && file_->flush()) return;
+  const bool isOpen = file_->isOpen() || file_->open(QIODevice::WriteOnly);
+  if (isOpen && file_->write(bytes) == bytes.size() && file_->flush()) return;
   int64_t code = file_->error();
   Close();
   Raise([&] { Error(code); });
 }
 
 void HTTPSocket::Finished() {
+  Ref<HTTPSocket> alive(this);
+  const QNetworkReply* reply = reply_;
+  if (reply->error() == QNetworkReply::NoError) Received();  // the rest, perhaps nothing at all
+  if (reply_ != reply) return;                               // it couldn't be written
   int64_t status = HttpStatus(*reply_), error = reply_->error();
   QByteArray body = file_ ? QByteArray() : reply_->readAll();
   bool isFile = file_ != nullptr;

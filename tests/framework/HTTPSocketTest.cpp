@@ -95,10 +95,19 @@ TEST(HTTPSocket, TellsFailuresAndKeepsQuietAfterClose) {
   socket->Error = [&](int64_t code) { errors.push_back(code); };
   socket->DocumentComplete = [&](const QByteArray&) { ++documents; };
 
+  Server empty("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+  socket->Get(empty.Address(), FolderItem::FromPath("/no/such/folder/page"));
+  ASSERT_TRUE(Drive::WaitFor([&] { return errors.size() == 1; }));
+  errors.clear();
+
+  QFile old(file.AbsolutePath());
+  ASSERT_TRUE(old.open(QIODevice::WriteOnly));
+  old.write("old");
+  old.close();
   socket->Get(missing.Address(), file);
   ASSERT_TRUE(Drive::WaitFor([&] { return errors.size() == 1; }));
   EXPECT_EQ(errors[0], 404);
-  EXPECT_EQ(file.Length(), 0);  // the server's excuse is no download
+  EXPECT_EQ(file.Length(), 3);  // the server's excuse is no download
 
   socket->Get(page.Address(), FolderItem::FromPath("/no/such/folder/page"));
   ASSERT_TRUE(Drive::WaitFor([&] { return errors.size() == 2; }));
