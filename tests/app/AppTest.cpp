@@ -30,6 +30,7 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   App().MainDatabase->Close();
   App().MainDatabase = nullptr;
 
+  Preferences::BackupFolder = last.Folder.AbsolutePath();
   const auto opened = [&](const QString& document) {
     App().InitialFilename = document;
     App().LastFile = last.File.AbsolutePath();
@@ -45,6 +46,7 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   EXPECT_EQ(App().LastFile, "");
   App().InitialFilename.clear();
   App().MainWindowPointer = nullptr;
+  Preferences::BackupFolder.clear();
 }
 
 TEST(App, AResetSavesAndClosesAllButTheMainWindow) {

@@ -78,8 +78,6 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   EXPECT_FALSE(Program::Rows(*next).contains("Travel € 80.00"));
   next->Close();
   Preferences::CashExpanded = true;
-  Preferences::MainWindow = {};
-  Preferences::MainWindowSplitterPos = Preferences::RemindersSplitterPos = Preferences::Unset;
 }
 
 TEST(MainWindow, StaysOpenWhenTheFileCantBeSaved) {

@@ -24,6 +24,8 @@ class Program {
     Window->Close();
     App().MainWindowPointer = nullptr;
     Preferences::BackupFolder.clear();
+    Preferences::MainWindow = {};
+    Preferences::MainWindowSplitterPos = Preferences::RemindersSplitterPos = Preferences::Unset;
   }
 
   void Choose(const QString& row) {
