@@ -46,7 +46,7 @@ void Timer::Fire() {
   if (owner) {
     Window* window = owner->TopWindow();
     if (!window) window = dynamic_cast<Window*>(owner);
-    if (window && !window->HasSeparateFrame()) window = nullptr;  // a panel that stands nowhere yet
+    if (window && window->isPanel_) window = nullptr;  // a panel that stands nowhere yet
     if (window && window->closed_) return SetMode(Off);
     if (!window || !window->everShown_) {
       // Its time has come before its window: it goes on as soon as that is shown.

@@ -5,21 +5,17 @@
 #include "framework/ModalLoop.h"
 #include "framework/WindowFrame.h"
 
-Window::Window() : Control(new FrameWidget) {
+Window::Window() : Control(new FrameWidget), isPanel_(false) {
   static_cast<FrameWidget*>(Widget())->Owner = this;
   content_ = new QWidget(Widget());
   visible_ = false;
 }
 
-Window::Window(QWidget* widget) : Control(widget), content_(widget) {}
+Window::Window(QWidget* widget) : Control(widget), isPanel_(true), content_(widget) {}
 
 Window::~Window() {
-  if (!HasSeparateFrame()) return;
-  if (auto* frame = static_cast<FrameWidget*>(Widget())) {
-    frame->Owner = nullptr;
-    frame->hide();
-    frame->setParent(nullptr);
-  }
+  if (isPanel_) return;
+  static_cast<FrameWidget*>(Widget())->Owner = nullptr;
   Application::Instance().Remove(this);
 }
 
@@ -163,7 +159,9 @@ void Window::Disappear() {
   visible_ = false;
   if (frame_ == InlineFrame) ReturnFocus();
   Application::Instance().LeaveFront(this);
-  if (Widget()) Widget()->hide();
+  Widget()->hide();
+  // The window below may end before this one.
+  if (frame_ == InlineFrame) Widget()->setParent(nullptr);
   ModalLoop::EndFor(Widget());
 }
 

@@ -138,7 +138,6 @@ class Window : public Control {
   void Build();         // Layout, CreateControls, Prepare
   void OpenControls();  // each control's Open, then BaseOpen and Event_Open
   void AdjustControls();
-  bool HasSeparateFrame() const { return content_ != Widget(); }  // a window of its own, no panel
 
   // Frame and geometry (WindowFrame.cpp).
   int BarHeight() const;
@@ -168,6 +167,7 @@ class Window : public Control {
   void FinishClose();
   void Disappear();
 
+  const bool isPanel_;
   QString title_;
   bool resizeable_ = true, closeButton_ = true, minimizeButton_ = true, maximizeButton_ = true;
   int64_t frame_ = DocumentFrame, placement_ = DefaultPlacement;

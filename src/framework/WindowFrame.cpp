@@ -53,7 +53,6 @@ int Window::BarHeight() const {
 
 void Window::ApplyBounds() {
   QWidget* frame = Widget();
-  if (!frame) return;
   ApplyLimits();
   const QSize size(ToInt(place_.Width), ToInt(place_.Height) + BarHeight());
   const QPoint corner(ToInt(place_.Left), ToInt(place_.Top) - BarHeight());
@@ -170,7 +169,7 @@ void Window::PlaceBeforeShow() {
   }
   ApplyBounds();
   Widget()->winId();  // makes the native window, at its place, so that its parent can be set
-  if (parent && parent->Widget() && parent->Widget()->windowHandle()) {
+  if (parent && parent->Widget()->windowHandle()) {
     Widget()->windowHandle()->setTransientParent(parent->Widget()->windowHandle());
   }
 }
@@ -221,7 +220,7 @@ bool Window::IsMinimized() const {
   return size_ == Size::Minimized;
 }
 bool Window::FullScreen() const {
-  return Widget() && Widget()->isFullScreen();
+  return Widget()->isFullScreen();
 }
 
 void Window::StateChanged() {
@@ -277,7 +276,7 @@ bool Window::FrameEvent(QEvent* event) {
 }
 
 bool Window::QtEvent(QObject* target, QEvent* event) {
-  if (HasSeparateFrame() && target == Widget()) {
+  if (!isPanel_ && target == Widget()) {
     if (event->type() == QEvent::KeyPress) {
       const auto* key = static_cast<QKeyEvent*>(event);
       const QString text = KeyText(*key);

@@ -220,6 +220,21 @@ TEST(WindowTest, AnInlineHostWaitsAndLeavesTheWindowBelowAtWork) {
   below->Close();
 }
 
+TEST(WindowTest, AnInlineHostClosesWithTheWindowBelowAndStaysReadable) {
+  auto below = Make<Form>();
+  auto host = Make<Form>([](Form& window) {
+    window.SetFrame(Window::InlineFrame);
+    window.Add<TextField>("12.50", {10, 2, 100, 22});
+  });
+  below->Show();
+  Drive::WhenModal([&](Window&) { std::exchange(below, {})->Close(); });
+  host->ShowModal();
+  EXPECT_TRUE(host->IsClosed());
+  Drive::Settle();  // the window below is gone for good
+  host->The<TextField>()->SetText(host->The<TextField>()->Text() + "0");
+  EXPECT_EQ(host->The<TextField>()->Text(), "12.500");
+}
+
 TEST(WindowTest, GeometryIsToldAfterTheHandlerThatChangedIt) {
   auto form = Make<Form>();
   form->SetBounds({120, 140, 300, 200});
