@@ -13,10 +13,16 @@ QWidget* ComboBox::FocusWidget() const {
   return edit_;
 }
 
+// A long text shows its beginning, unless the user is at work in it.
+void ComboBox::Write(const QString& text) {
+  typed_.clear();
+  edit_->setText(text);
+  if (edit_->window()->focusWidget() != edit_) edit_->home(false);
+}
+
 void ComboBox::Select(int64_t row) {
   PopupMenu::Select(row);
-  typed_.clear();
-  edit_->setText(PopupMenu::Text());
+  Write(PopupMenu::Text());
 }
 
 void ComboBox::SetListIndex(int64_t row) {
@@ -32,8 +38,7 @@ QString ComboBox::Text() const {
 
 void ComboBox::SetText(const QString& text) {
   if (text == Text()) return;
-  typed_.clear();
-  edit_->setText(text);
+  Write(text);
   Raise(Change);
 }
 

@@ -29,6 +29,7 @@ class ComboBox : public PopupMenu {
 
  private:
   void Typed();
+  void Write(const QString& text);
   int64_t RowThatBegins(const QString& text) const;
 
   QLineEdit* edit_;

@@ -24,6 +24,7 @@ void TextField::SetText(const QString& text) {
   if (text == Edit()->text()) return;
   rules_->ByCode = true;
   Edit()->setText(text);
+  if (Edit()->window()->focusWidget() != Edit()) Edit()->home(false);  // a long text shows its beginning
   rules_->ByCode = false;
   Raise(TextChange);
 }

@@ -52,7 +52,7 @@ void TransactionContainer::CreateControls() {
   TransactionDate = Add<CustomDateControl>({16, 35, 280, 23});
   NumberLabel = Add<ColonLabel>("Number", {315, 14, 315, 20});
   NumberField = Add<CustomComboBox>({315, 35, 315, 22});
-  PayeeLabel = Add<ColonLabel>("Payee", {16, 67, 614, 20});
+  PayeeLabel = Add<ColonLabel>("Payee", {16, 69, 614, 20});
   PayeeCombo = Add<CustomComboBox>({16, 88, 614, 22});
   CategoryLabel = Add<ColonLabel>("Category", {16, 120, 614, 20});
   CategoryCombo = Add<CategoryComboBox>({16, 141, 614, 22});

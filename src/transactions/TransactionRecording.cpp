@@ -61,13 +61,15 @@ bool TransactionContainer::Record() {
     return false;
   }
   if (IsNew()) App().LastAddedTransactionID = transactionId;
-  App().LastTransactionDate = date;
+  // The next entry starts with the date that the user worked on, not with that of a reminder recorded for him.
+  if (mHost.IsShown()) App().LastTransactionDate = date;
   return true;
 }
 
 // Return presses the default button without leaving the field: what leaving does to its text happens now.
 void TransactionContainer::FinishTyping() {
   NumberField_LostFocus();
+  if (PayeeCombo->HasFocus()) PayeeCombo_Change(PayeeCombo->Text());
   for (CustomAmountField* field : {DebitField, CreditField})
     if (field->HasFocus()) AmountField_LostFocus(*field);
 }

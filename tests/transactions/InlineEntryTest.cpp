@@ -114,6 +114,23 @@ TEST_F(InlineEntry, EndsWithItsWindow) {
   EXPECT_EQ(result, ButtonResultWindow::Cancelled);
 }
 
+TEST(InlineEntryInTheMainWindow, KeepsItsTransaction) {
+  Program program;
+  program.Choose("Checking");
+  RegisterListBox& list = *program.Window->RegisterView->RegisterList;
+  const int64_t rows = list.ListCount();
+  Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    list.EditClear();
+    EXPECT_EQ(list.ListCount(), rows);
+    host.Close();
+  });
+  UI::OpenItemWindow(UI::Item::Transaction, {.ItemId = list.RowTag(0).Text(),
+                                             .AccountId = App().CurrentAccountID,
+                                             .List = &list,
+                                             .Row = 0,
+                                             .Parent = program.Window.Get()});
+}
+
 TEST(InlineEntryInTheMainWindow, EndsWhenAnotherAccountIsChosen) {
   Program program;
   program.Choose("Checking");

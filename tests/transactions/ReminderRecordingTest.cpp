@@ -91,7 +91,9 @@ TEST(DueReminders, AreRecordedBeforeTheFileIsShown) {
                                             {"AccountID", file.Checking},
                                             {"CategoryID", file.Savings},
                                             {"Withdrawal", 100}});
+  App().LastTransactionDate = Date::None();
   program.Window->InitiateLoadedFile();
   EXPECT_EQ(Read(*file, "Reminders", id, "ID"), "gone");
+  EXPECT_FALSE(App().LastTransactionDate) << "the user's first entry is dated today";
   EXPECT_TRUE(Program::Rows(*program.Window).contains("Savings $ 5,420.00"));
 }
