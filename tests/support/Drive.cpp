@@ -53,8 +53,15 @@ void Watch() {
     answers.erase(answers.begin());
     // By way of the loop: this timer must go on while the answer waits for windows of its own.
     QMetaObject::invokeMethod(
-        waiting, [waiting, answer] { answer(waiting); }, Qt::QueuedConnection);
-  } else if (sinceAnswer.elapsed() > 5000) {
+        waiting,
+        [window = QPointer(waiting), answer] {
+          window->setProperty("answering", true);
+          answer(window);
+          if (window) window->setProperty("answering", {});
+          sinceAnswer.start();
+        },
+        Qt::QueuedConnection);
+  } else if (waiting->property("answering").isNull() && sinceAnswer.elapsed() > 5000) {
     ADD_FAILURE() << "Nobody answers the window \"" << waiting->windowTitle().toStdString() << "\"";
     Control* control = Control::Of(waiting);
     if (auto* window = dynamic_cast<Window*>(control)) {
