@@ -59,7 +59,7 @@ void ComboBox::SetSelLength(int64_t length) {
 }
 
 void ComboBox::SelectAll() {
-  edit_->selectAll();
+  edit_->SelectWhole();
 }
 
 int64_t ComboBox::RowThatBegins(const QString& text) const {

@@ -7,6 +7,8 @@
 
 #include "framework/PopupMenu.h"
 
+class LineEdit;
+
 class ComboBox : public PopupMenu {
  public:
   ComboBox();
@@ -32,7 +34,7 @@ class ComboBox : public PopupMenu {
   void Write(const QString& text);
   int64_t RowThatBegins(const QString& text) const;
 
-  QLineEdit* edit_;
+  LineEdit* edit_;
   bool autoComplete_ = false;
   QString typed_;  // the user's own letters while a completion stands behind them
 };

@@ -51,7 +51,7 @@ void DropDown::mousePressEvent(QMouseEvent* event) {
   QFrame::mousePressEvent(event);
 }
 
-ArrowField::ArrowField() : edit_(new QLineEdit(this)) {
+ArrowField::ArrowField() : edit_(new LineEdit(this)) {
   edit_->setFrame(false);
   edit_->setValidator(new TextRules(edit_));
   edit_->installEventFilter(this);

@@ -4,6 +4,8 @@
 
 #include <QFrame>
 
+#include "framework/LineEdit.h"
+
 // Opens below its control, or above it where there is no room, and closes at a press elsewhere. The focus stays in the
 // control, which gets all keys.
 class DropDown : public QFrame {
@@ -25,7 +27,7 @@ class DropDown : public QFrame {
 class ArrowField : public QWidget {
  public:
   ArrowField();
-  QLineEdit* Edit() const { return edit_; }
+  LineEdit* Edit() const { return edit_; }
   void SetWidestText(const QString& text);  // the arrow gives way where this doesn't fit beside it
   // Start and length of what the user's latest edit replaced, while the edit's textEdited is handled.
   std::pair<int, int> Replaced() const { return selection_; }
@@ -41,7 +43,7 @@ class ArrowField : public QWidget {
   void Arrange();
   void NoteSelection();
 
-  QLineEdit* edit_;
+  LineEdit* edit_;
   std::pair<int, int> selection_;
   bool composing_ = false;
   QString widestText_;

@@ -19,6 +19,9 @@ void Window::GiveFocus(Control* control, Qt::FocusReason reason) {
   movesFocus_ = true;
   control->FocusWidget()->setFocus(reason);
   movesFocus_ = false;
+  // Where code leads the user to a text, typing goes on behind it.
+  auto* text = qobject_cast<QLineEdit*>(control->FocusWidget());
+  if (text && control != focus_ && reason == Qt::OtherFocusReason && !text->hasSelectedText()) text->end(false);
   FocusMoved(control);
 }
 

@@ -2,9 +2,10 @@
 
 #include <limits>
 
+#include "framework/LineEdit.h"
 #include "framework/TextRules.h"
 
-TextField::TextField() : TextEdit(new QLineEdit), rules_(new TextRules(Edit())) {
+TextField::TextField() : TextEdit(new LineEdit), rules_(new TextRules(Edit())) {
   Edit()->setMaxLength(std::numeric_limits<int>::max());
   Edit()->setValidator(rules_);
   QObject::connect(Edit(), &QLineEdit::textChanged, Context(), [this] {
@@ -12,8 +13,8 @@ TextField::TextField() : TextEdit(new QLineEdit), rules_(new TextRules(Edit())) 
   });
 }
 
-QLineEdit* TextField::Edit() const {
-  return static_cast<QLineEdit*>(Widget());
+LineEdit* TextField::Edit() const {
+  return static_cast<LineEdit*>(Widget());
 }
 
 QString TextField::Text() const {
@@ -58,7 +59,7 @@ void TextField::SetSelectedText(const QString& text) {
 }
 
 void TextField::SelectAll() {
-  Edit()->selectAll();
+  Edit()->SelectWhole();
 }
 
 void TextField::SetReadOnly(bool readOnly) {

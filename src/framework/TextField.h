@@ -3,6 +3,7 @@
 
 #include "framework/TextEdit.h"
 
+class LineEdit;
 class TextRules;
 
 class TextField : public TextEdit {
@@ -29,6 +30,6 @@ class TextField : public TextEdit {
   void SetMask(const QString& mask);
 
  private:
-  QLineEdit* Edit() const;
+  LineEdit* Edit() const;
   TextRules* rules_;
 };

@@ -237,3 +237,20 @@ TEST(ControlTest, PastedLinesBecomeOneLineInAField) {
   EXPECT_EQ(form->The<TextField>()->Text(), "12 Main St Springfield");
   form->Close();
 }
+
+TEST(ControlTest, LongTextsShowTheirBeginningWhileAnotherControlHasTheFocus) {
+  const QString text = "A text that is much longer than the field";
+  auto form = Make<Form>([](Form& form) {
+    form.Add<PushButton>({10, 10, 60, 22});
+    form.Add<TextField>({10, 50, 60, 22});
+  });
+  form->Show();
+  auto* field = form->The<TextField>();
+  field->SetText(text);
+  EXPECT_EQ(field->SelStart(), 0);
+  field->SetFocus();
+  Drive::Type("!");
+  EXPECT_EQ(field->Text(), text + '!');
+  form->The<PushButton>()->SetFocus();
+  EXPECT_EQ(field->SelStart(), 0);
+}
