@@ -21,8 +21,10 @@ void EditSplitWindow::Event_Open() {
 }
 
 void EditSplitWindow::OKAction() {
-  const std::optional<SplitLine> line = Fields->Read();
+  std::optional<SplitLine> line = Fields->Read();
   if (!line) return;
+  // An amount that the user left alone keeps the decimals that the field doesn't show.
+  if (Fields->AmountText(line->Amount) == Fields->AmountText(Line.Amount)) line->Amount = Line.Amount;
   Line = *line;
   ButtonResult = Saved;
   Close();

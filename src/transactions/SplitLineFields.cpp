@@ -34,13 +34,18 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
     field->TextChange = [field, other] {
       if (field->HasFocus()) other->SetText({});
     };
-    field->LostFocus = [this, field] {
-      if (field->Value())
-        field->SetText(UI::FormatAmount(field->Amount(), true, UI::FieldDecimals(mAccountId), "", ""));
-    };
+    field->LostFocus = [this, field] { WriteOut(*field); };
   };
   pair(SWithdrawalField, SDepositField);
   pair(SDepositField, SWithdrawalField);
+}
+
+void SplitLineFields::WriteOut(CustomAmountField& field) {
+  if (field.Value()) field.SetText(AmountText(field.Amount()));
+}
+
+QString SplitLineFields::AmountText(Currency amount) const {
+  return UI::FormatAmount(amount, true, UI::FieldDecimals(mAccountId), "", "");
 }
 
 void SplitLineFields::FillCategories() {
@@ -54,7 +59,7 @@ void SplitLineFields::Show(const SplitLine& line) {
   CheckShowRate();
   if (line.Rate != 0) mRate->SetRate(line.Rate);
   const bool comesIn = line.Amount > Currency();
-  const QString amount = UI::FormatAmount(line.Amount.Abs(), true, UI::FieldDecimals(mAccountId), "", "");
+  const QString amount = AmountText(line.Amount.Abs());
   SWithdrawalField->SetText(comesIn ? QString() : amount);
   SDepositField->SetText(comesIn ? amount : QString());
 }
@@ -90,6 +95,9 @@ std::optional<SplitLine> SplitLineFields::Read() {
     return refuse("Please enter the split's amount.", SWithdrawalField);
 
   CheckShowRate();
+  // Return presses the default button without leaving the field.
+  for (CustomAmountField* field : {SWithdrawalField, SDepositField})
+    if (field->HasFocus()) WriteOut(*field);
   line.Amount = SDepositField->Value() ? SDepositField->Amount() : -SWithdrawalField->Amount();
   line.Memo = SMemoField->Text();
   line.Rate = mRate->Rate();

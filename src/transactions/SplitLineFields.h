@@ -25,7 +25,8 @@ class SplitLineFields {
 
   void FillCategories();
   void Show(const SplitLine& line);
-  void Clear();  // ready for the next line
+  QString AmountText(Currency amount) const;  // as the fields show it
+  void Clear();                               // ready for the next line
   // What the user entered; none after telling him what is missing.
   std::optional<SplitLine> Read();
 
@@ -38,6 +39,7 @@ class SplitLineFields {
  private:
   void CheckShowRate();
   void FitMemo();
+  void WriteOut(CustomAmountField& field);
 
   int64_t mAccountId;
   bool mNoRate;

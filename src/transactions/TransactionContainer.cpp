@@ -241,9 +241,9 @@ void TransactionContainer::InitialFocusTimer_Action() {
       break;
     }
   }
-  if (first == CategoryCombo && !CategoryCombo->Enabled()) {
+  if (!first->Enabled()) {  // category and amounts of a split change in its editor only
     TSplitButton->SetFocus();
-    if (mColumn != -1) TSplitButton->Push();
+    if (first == CategoryCombo && mColumn != -1) TSplitButton->Push();
     return;
   }
   first->SetFocus();

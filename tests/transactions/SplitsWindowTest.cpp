@@ -65,7 +65,7 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
 
 TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
   AddLine(file.Groceries, 10, "a", 7);
-  AddLine(file.DiningOut, -25.5, "b", 8);
+  AddLine(file.DiningOut, -25.5004, "b", 8);
   const auto window = Open(0);
   EXPECT_EQ(window->UnassignedLabel->Text(), "");
   EXPECT_EQ(window->SplitList->ColumnCount(), 4);
@@ -85,6 +85,7 @@ TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
   EXPECT_EQ(ids[1], 8);
   EXPECT_EQ(categories[1], file.Travel);
   EXPECT_EQ(rates[1], 0.8);
+  EXPECT_EQ(amounts[1], Currency(-25.5004)) << "nobody changed it";
 }
 
 TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
