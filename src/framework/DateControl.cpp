@@ -190,7 +190,8 @@ bool DateControl::QtEvent(QObject* target, QEvent* event) {
     return true;
   }
   if (event->type() == QEvent::MouseMove) return static_cast<QMouseEvent*>(event)->buttons() != Qt::NoButton;
-  if (event->type() == QEvent::FocusIn && reason != Qt::ActiveWindowFocusReason) {
+  const bool isWhole = edit_->selectedText() == edit_->text();  // a new window selects its first field
+  if (event->type() == QEvent::FocusIn && (isWhole || reason != Qt::ActiveWindowFocusReason)) {
     // The field would select its whole text; only one number shall be.
     QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
     static_cast<QObject*>(edit_)->event(&plain);
