@@ -98,6 +98,8 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   }
   const Ref<Database> database = Database::LoadDatabase(copy->File);
   if (!database) return {};
+  // Nobody reads the copy again after the system went down, so no change needs to wait for the disk.
+  database->SQLExecuteSafe("PRAGMA synchronous = OFF");
   database->Copy = copy;
   App().LastFile = file.AbsolutePath();
   return database;
