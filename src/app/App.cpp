@@ -89,13 +89,21 @@ void TallywickeApp::Event_Deactivate() {
   if (MainWindowPointer) MainWindowPointer->Contents->ContentsList->SetIsActive(false);
 }
 
+void TallywickeApp::Event_SessionEnd() {
+  SaveFile();
+}
+
+bool TallywickeApp::SaveFile() {
+  // A file that is still being set up is written where it lies.
+  if (!MainDatabase || (!MainDatabase->Copy && LastFile.isEmpty())) return true;
+  // Notes that are being written belong into the file.
+  for (const Ref<Window>& window : Windows())
+    if (const auto notes = window.As<NotesWindow>()) notes->Save();
+  return Data::CopyRemoteFileBack(*MainDatabase);
+}
+
 bool TallywickeApp::ResetApp() {
-  if (MainDatabase) {
-    // Notes that are being written belong into the file.
-    for (const Ref<Window>& window : Windows())
-      if (const auto notes = window.As<NotesWindow>()) notes->Save();
-    if (!Data::CopyRemoteFileBack(*MainDatabase)) return false;
-  }
+  if (!SaveFile()) return false;
   const std::vector<Ref<Window>> windows = Windows();
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
     if ((*window)->IsClosed() || window->As<MainWindow>()) continue;

@@ -58,6 +58,7 @@ class TallywickeApp : public Application {
   void Event_Activate() override;
   void Event_Deactivate() override;
   void Event_EnableMenuItems() override;
+  void Event_SessionEnd() override;
   bool Event_UnhandledException(const RuntimeException& exception) override;
 
   // Answer in place of the two windows.
@@ -69,6 +70,7 @@ class TallywickeApp : public Application {
 
  private:
   void Start();
+  bool SaveFile();
 
   bool mInitialized = false;
 };

@@ -1,8 +1,14 @@
 #include "framework/Application.h"
 
 #include <QDir>
+#include <QSessionManager>
+#include <QSocketNotifier>
 #include <QThread>
 #include <QWindow>
+
+#include <fcntl.h>
+#include <unistd.h>
+#include <csignal>
 
 #include "framework/ModalLoop.h"
 #include "framework/Picture.h"
@@ -11,6 +17,13 @@
 
 namespace {
 Application* instance = nullptr;
+
+// A signal comes at any moment, so its handler only writes into this pipe; the event loop reads it.
+int signalPipe[2] = {-1, -1};
+void NoteSignal(int) {
+  const int before = errno;
+  if (write(signalPipe[1], "", 1) < 0) errno = before;
+}
 
 bool IsInput(QEvent::Type type) {
   switch (type) {
@@ -137,6 +150,16 @@ Application::Application(int& argumentCount, char** arguments)
                        HandleException();
                      }
                    });
+  QObject::connect(
+      &state_->Gate, &QGuiApplication::commitDataRequest, &state_->Gate,
+      [this](QSessionManager&) {
+        try {
+          Event_SessionEnd();
+        } catch (...) {
+          HandleException();
+        }
+      },
+      Qt::DirectConnection);
 }
 
 Application::~Application() {
@@ -148,7 +171,28 @@ Application& Application::Instance() {
   return *instance;
 }
 
+// Quitting can end in a question that nobody answers. The second signal of a kind ends the program at once.
+void Application::HeedSignals() {
+  if (pipe2(signalPipe, O_CLOEXEC | O_NONBLOCK) != 0) return;
+  auto* notifier = new QSocketNotifier(signalPipe[0], QSocketNotifier::Read, &state_->Gate);
+  QObject::connect(notifier, &QSocketNotifier::activated, notifier, [this] {
+    char noted;
+    if (read(signalPipe[0], &noted, 1) != 1) return;
+    try {
+      Event_SessionEnd();
+      Quit();
+    } catch (...) {
+      HandleException();
+    }
+  });
+  struct sigaction action = {};
+  action.sa_handler = NoteSignal;
+  action.sa_flags = SA_RESTART | SA_RESETHAND;
+  for (const int signal : {SIGTERM, SIGHUP, SIGINT}) sigaction(signal, &action, nullptr);
+}
+
 int Application::Run() {
+  HeedSignals();
   Later([this] {
     Event_Open();
     const QStringList documents = QApplication::arguments().mid(1);

@@ -27,6 +27,8 @@ class Application {
   virtual void Event_Activate() {}  // the program comes to the front, or leaves it
   virtual void Event_Deactivate() {}
   virtual void Event_EnableMenuItems() {}
+  // The user logs out, or the system ends the program: whoever could answer a question may be gone. Save what counts.
+  virtual void Event_SessionEnd() {}
   // True: go on. What it raises itself is dropped.
   virtual bool Event_UnhandledException(const RuntimeException& exception);
 
@@ -74,6 +76,7 @@ class Application {
   void DisableUnanswered(const MenuItem& menu);
   bool PressShortcut(const QKeyEvent& key);
   void Report(const RuntimeException& exception);
+  void HeedSignals();
 
   using MenuHandlers = std::vector<std::pair<QString, std::function<bool()>>>;
 

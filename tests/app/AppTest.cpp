@@ -49,6 +49,18 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   Preferences::BackupFolder.clear();
 }
 
+TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
+  Program program;
+  program.File->AddPayeeToDB("New Payee", true);
+  Data::Change change(*program.File);  // an import that waits for an answer
+  program.File->AddPayeeToDB("Half Done", false);
+  App().Event_SessionEnd();
+  const auto saved = Data::Database::LoadDatabase(program.File.File);
+  EXPECT_NE(saved->GetPayeeID("New Payee"), -1);
+  EXPECT_EQ(saved->GetPayeeID("Half Done"), -1);
+  EXPECT_TRUE(program.Window->Visible());
+}
+
 TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
   Program program;
   program.File->AddPayeeToDB("New Payee", true);
