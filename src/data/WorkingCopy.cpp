@@ -7,9 +7,14 @@
 
 namespace Data {
 
-WorkingCopy::WorkingCopy() : folder_(QDir::tempPath() + "/tallywicke-XXXXXX") {}
+WorkingCopy::WorkingCopy() : folder_(QDir::tempPath() + "/tallywicke-XXXXXX") {
+  // The system deletes what lies unused in the temporary folder for days, but passes over a locked folder.
+  kept_ = open(QFile::encodeName(folder_.path()).constData(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (kept_ >= 0) flock(kept_, LOCK_SH);
+}
 
 WorkingCopy::~WorkingCopy() {
+  if (kept_ >= 0) close(kept_);
   if (claimed_ >= 0) close(claimed_);
 }
 

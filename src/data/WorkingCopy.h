@@ -25,6 +25,7 @@ class WorkingCopy : public Object {
 
  private:
   QTemporaryDir folder_;
+  int kept_ = -1;
   int claimed_ = -1;
 };
 
