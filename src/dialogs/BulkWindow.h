@@ -2,8 +2,8 @@
 // nobody has yet is created; everything else is up to the opener.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
 #include "controls/CustomComboBox.h"
 #include "framework/TextField.h"

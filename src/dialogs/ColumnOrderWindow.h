@@ -1,8 +1,8 @@
 // Puts the columns of the registers in another order.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/CustomListBox.h"
 
 class ColumnOrderWindow : public ButtonResultWindow {

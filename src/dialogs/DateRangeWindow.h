@@ -1,8 +1,8 @@
 // Asks for the first and the last day of a period. Opened by UI::OpenDateRangeWindow.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/CustomDateControl.h"
 
 class DateRangeWindow : public ButtonResultWindow {

@@ -1,7 +1,7 @@
 // The progress of the download of a newer version.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 #include "framework/Indicators.h"
 #include "framework/Label.h"
 #include "framework/PushButton.h"

@@ -1,8 +1,8 @@
 // Asks for the password of an encrypted data file.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "framework/Label.h"
 #include "framework/TextField.h"
 

@@ -2,8 +2,8 @@
 // only with OK.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/CustomComboBox.h"
 #include "framework/CheckBox.h"
 #include "framework/RadioButton.h"

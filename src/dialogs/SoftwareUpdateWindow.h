@@ -1,7 +1,7 @@
 // Announces a newer version of the program with the notes of the update server.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 #include "framework/HTMLViewer.h"
 #include "framework/PushButton.h"
 #include "framework/Timer.h"

@@ -1,8 +1,8 @@
 // Shows a reminder that has no transaction. Its button Record means that this occurrence is done.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "framework/TextArea.h"
 
 class ViewGeneralReminderWindow : public ButtonResultWindow {

@@ -1,6 +1,6 @@
 #include "app/App.h"
-#include "app/ButtonResultWindow.h"
 #include "app/MainFileTypes.h"
+#include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "data/Folders.h"

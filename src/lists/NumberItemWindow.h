@@ -1,8 +1,8 @@
 // Adds one of the words that number fields offer beside check numbers: "ATM", "Deposit".
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "framework/TextField.h"
 
 class NumberItemWindow : public ButtonResultWindow {

@@ -3,7 +3,7 @@
 #include <QScopeGuard>
 
 #include "app/App.h"
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/Deletes.h"
 #include "framework/Dialogs.h"

@@ -1,8 +1,8 @@
 // Changes one line of the split editor.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "transactions/SplitLineFields.h"
 
 class EditSplitWindow : public ButtonResultWindow {

@@ -2,8 +2,8 @@
 // every line, and rewrites them only when the user accepts his lines; the data file is the caller's business.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/CustomListBox.h"
 #include "framework/Array.h"
 #include "transactions/SplitLineFields.h"

@@ -6,8 +6,8 @@
 // written which the user has changed.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
 #include "controls/CustomAmountField.h"
 #include "controls/CustomComboBox.h"

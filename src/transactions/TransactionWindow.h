@@ -2,7 +2,7 @@
 // results and reports, and for reminders. A reminder that is due can be recorded without showing the window.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 #include "ui/OpenItemWindow.h"
 
 class TransactionContainer;

@@ -6,7 +6,7 @@
 // the hosts of a window by GetParent.
 #pragma once
 
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 
 class CustomListBox;
 

@@ -1,7 +1,7 @@
 #include "ui/ItemListWindow.h"
 
 #include "app/App.h"
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "framework/Text.h"

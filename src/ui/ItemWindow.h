@@ -4,8 +4,8 @@
 //   PayeeWindow::PayeeWindow(int64_t itemId) : ItemWindow("Payees", itemId) {}
 #pragma once
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
 #include "framework/SqlDatabase.h"
 

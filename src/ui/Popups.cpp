@@ -1,7 +1,7 @@
 #include "ui/Popups.h"
 
 #include "app/App.h"
-#include "app/ButtonResultWindow.h"
+#include "controls/ButtonResultWindow.h"
 #include "data/Names.h"
 #include "data/NumberItems.h"
 #include "framework/ComboBox.h"

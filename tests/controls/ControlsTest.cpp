@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/ButtonResultWindow.h"
 #include "controls/ButtonBars.h"
+#include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
 #include "controls/CustomComboBox.h"
 #include "controls/CustomDateControl.h"

@@ -1,4 +1,4 @@
-#include "app/AboutWindow.h"
+#include "dialogs/AboutWindow.h"
 
 #include "app/App.h"
 #include "framework/Canvas.h"
