@@ -17,9 +17,9 @@ QString ValueOf(const QString& versions, const QString& key) {
 }  // namespace
 
 void AutoUpdate::CheckVersion(bool quitting) {
-  UI::ShowWaitCursor(true);
+  App().ShowWaitCursor(true);
   const QString versions = QString::fromUtf8(Get(Addresses::UpdateServer() + "autoupdate/com.tallywicke.2016.txt", 5));
-  UI::ShowWaitCursor(false);
+  App().ShowWaitCursor(false);
   Close();
 
   const std::array<int, 3> offered{ValueOf(versions, "major-linux").toInt(), ValueOf(versions, "minor-linux").toInt(),

@@ -76,9 +76,8 @@ void NewDataFile() {
 }
 
 void Save() {
-  App().ShowWaitCursor(true);
+  const WaitCursor wait;
   Data::CopyRemoteFileBack(*App().MainDatabase);
-  App().ShowWaitCursor(false);
 }
 
 void PageSetup() {

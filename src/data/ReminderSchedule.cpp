@@ -4,8 +4,6 @@
 #include "data/Deletes.h"
 #include "framework/Text.h"
 
-#include <QScopeGuard>
-
 namespace Data {
 
 namespace {
@@ -64,8 +62,7 @@ void UpdateReminder(Database& database, int64_t reminderId, bool unattended) {
 }
 
 void ProcessAutoRecordReminders(Database& database, const std::function<void(int64_t reminderId)>& record) {
-  App().ShowWaitCursor(true);
-  const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+  const WaitCursor wait;
 
   // Each pass takes one occurrence of each reminder. One that is still due at the same date was not moved on; offering
   // it again would book it again and again.

@@ -1,7 +1,7 @@
 #include "dialogs/SoftwareUpdateWindow.h"
 
 #include "app/Addresses.h"
-#include "ui/OpenWindow.h"
+#include "app/App.h"
 
 void SoftwareUpdateWindow::Layout() {
   SetTitle("Tallywicke Software Update Available");
@@ -30,7 +30,7 @@ void SoftwareUpdateWindow::CreateControls() {
 }
 
 void SoftwareUpdateWindow::Event_Open() {
-  UI::ShowWaitCursor(true);
+  App().ShowWaitCursor(true);
   HTMLViewer1->Load(Addresses::UpdateServer() + "autoupdate/com.tallywicke.2016.php?os=linux");
   mPatience.Start(5000);  // the buttons are the only way out, also when the page never comes
 }
@@ -39,5 +39,5 @@ void SoftwareUpdateWindow::ShowButtons() {
   mPatience.SetMode(Timer::Off);
   DownloadButton->SetVisible(true);
   RemindLaterButton->SetVisible(true);
-  UI::ShowWaitCursor(false);
+  App().ShowWaitCursor(false);
 }

@@ -85,3 +85,12 @@ class Application {
   QPointer<QWidget> focused_;  // the last part of a control that had the focus
   bool quitting_ = false;
 };
+
+// Shows the wait cursor while it lives.
+class WaitCursor {
+ public:
+  WaitCursor() { Application::Instance().ShowWaitCursor(true); }
+  ~WaitCursor() { Application::Instance().ShowWaitCursor(false); }
+  WaitCursor(const WaitCursor&) = delete;
+  WaitCursor& operator=(const WaitCursor&) = delete;
+};

@@ -45,8 +45,7 @@ void ArchiveWindow::OKAction() {
   OKCancelButtonsContainer1->SetVisible(false);
   OKCancelButtonsContainer1->SetEnabled(false);
   {
-    App().ShowWaitCursor(true);
-    const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+    const WaitCursor wait;
     App().PaintPending();
     App().MainDatabase->ArchiveAccounts(file, DateField->SafeDateValue(), DeleteRadio->Value());
   }

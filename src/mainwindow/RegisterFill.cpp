@@ -1,7 +1,5 @@
 #include "mainwindow/RegisterFill.h"
 
-#include <QScopeGuard>
-
 #include "app/App.h"
 #include "data/Balances.h"
 #include "data/BulkChange.h"
@@ -260,8 +258,7 @@ class Filling {
 }  // namespace
 
 void PopulateRegisterList(CustomListBox& list, int64_t accountId, const RegisterChoice& choice) {
-  App().ShowWaitCursor(true);
-  const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+  const WaitCursor wait;
   SetUpRegisterList(list, accountId);
   Filling(list, accountId, choice).Fill();
 }

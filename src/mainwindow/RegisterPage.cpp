@@ -1,12 +1,11 @@
 #include "mainwindow/RegisterPage.h"
 
-#include <QScopeGuard>
-
 #include "app/App.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/Deletes.h"
 #include "framework/Dialogs.h"
+#include "framework/Keys.h"
 #include "framework/Number.h"
 #include "framework/Text.h"
 #include "mainwindow/MainWindow.h"
@@ -16,6 +15,7 @@
 #include "ui/HideShowListBox.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
+#include "ui/Popups.h"
 #include "ui/ToolWindows.h"
 
 using HideShowListBox::AllRows;
@@ -54,7 +54,7 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window), DoubleClickTim
   DoubleClickTimer.Action = [this] { DoubleClickTimer_Action(); };
   RegisterList->DoubleClick = [this] { DoubleClickTimer.Start(50); };
   RegisterList->KeyDown = [this](const QString& key) {
-    if (key == u"\r" || key == u"\x3") DoubleClickTimer.Start(50);
+    if (key == Key::Return || key == Key::Enter) DoubleClickTimer.Start(50);
     return false;
   };
   RegisterList->HeaderPressed = [this](int64_t column) { return RegisterList_HeaderPressed(column); };
@@ -280,14 +280,12 @@ bool RegisterPage::IsEntering() const {
 void RegisterPage::DeleteTx() {
   if (IsEntering()) return;
   const std::vector<int64_t> rows = SelectedRows();
-  if (rows.empty()) {
-    MessageBox("Please select the items you want to delete from the list.");
-    return RegisterList->SetFocus();
+  if (!UI::ConfirmDelete(*RegisterList)) {
+    if (rows.empty()) RegisterList->SetFocus();
+    return;
   }
-  const QString title = "Delete Item(s)?";
-  if (!AskYesNo("Are you sure you want to delete the selected item(s)?", title)) return;
   if (rows.size() == 1 && UI::IsReconciled(*RegisterList, rows[0]) &&
-      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", title))
+      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
     return;
 
   std::set<int64_t> transactions;
@@ -318,8 +316,7 @@ std::optional<int64_t> RegisterPage::DeleteTransactions(const std::set<int64_t>&
 // --- Copying and pasting
 
 void RegisterPage::CopyTransactions() {
-  App().ShowWaitCursor(true);
-  const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+  const WaitCursor wait;
   mCopiedTransactions.Copy(*App().MainDatabase, SelectedTransactions());
   UI::CopyToSpreadsheet(*RegisterList, true);
 }
@@ -339,8 +336,7 @@ void RegisterPage::CutTransactions() {
 
 void RegisterPage::EditPaste(const Date& date) {
   if (IsEntering()) return;
-  App().ShowWaitCursor(true);
-  const auto done = qScopeGuard([] { App().ShowWaitCursor(false); });
+  const WaitCursor wait;
   try {
     mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
     mWindow.RefreshWindowContents(false, true);

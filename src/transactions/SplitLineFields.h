@@ -4,14 +4,8 @@
 
 #include "controls/CustomAmountField.h"
 #include "controls/CustomComboBox.h"
+#include "transactions/SplitLine.h"
 #include "transactions/TransferRate.h"
-
-struct SplitLine {
-  int64_t CategoryID = -1;  // a category, or the other account of a transfer
-  Currency Amount;          // negative for money going out
-  QString Memo;
-  double Rate = 0;  // 0: none
-};
 
 class SplitLineFields {
  public:

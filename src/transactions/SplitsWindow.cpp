@@ -8,6 +8,7 @@
 #include "transactions/EditSplitWindow.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
+#include "ui/Popups.h"
 
 namespace {
 
@@ -15,18 +16,6 @@ namespace {
 enum Column : int64_t { Category, Amount, Memo, Total, Rate };
 
 }  // namespace
-
-SplitsWindow::SplitsWindow(int64_t accountId, Currency total, const Array<int64_t>& splitId,
-                           const Array<int64_t>& splitCatId, const Array<Currency>& splitAmount,
-                           const Array<double>& splitRate, const Array<QString>& splitMemo, bool noRate)
-    : mAccountId(accountId),
-      mUnassigned(total),
-      SplitId(splitId),
-      SplitCatId(splitCatId),
-      SplitAmount(splitAmount),
-      SplitRate(splitRate),
-      SplitMemo(splitMemo),
-      mNoRate(noRate) {}
 
 void SplitsWindow::Layout() {
   SetTitle("Splits");
@@ -78,8 +67,7 @@ void SplitsWindow::SplitList_Open() {
   SplitList->SetColumnAlignment(Amount, ListBox::AlignRight);
   SplitList->SetColumnAlignment(Total, ListBox::AlignRight);
 
-  for (int64_t i = 0; i < SplitId.Count(); ++i)
-    AddRow({SplitCatId[i], SplitAmount[i], SplitMemo[i], mNoRate ? 0 : SplitRate[i]}, SplitId[i]);
+  for (const SplitLine& line : mLines) AddRow(line);
   ShowTotals();
 }
 
@@ -99,9 +87,9 @@ void SplitsWindow::Event_Close() {
 
 // --- Lines
 
-void SplitsWindow::AddRow(const SplitLine& line, int64_t splitId) {
+void SplitsWindow::AddRow(const SplitLine& line) {
   SplitList->AddRow();
-  SplitList->SetRowTag(SplitList->LastIndex(), splitId);
+  SplitList->SetRowTag(SplitList->LastIndex(), line.ID);
   SetRow(SplitList->LastIndex(), line);
 }
 
@@ -119,7 +107,7 @@ void SplitsWindow::SetRow(int64_t row, const SplitLine& line) {
 
 SplitLine SplitsWindow::LineAt(int64_t row) const {
   return {SplitList->CellTag(row, Category).Integer(), SplitList->CellTag(row, Amount).Money(),
-          SplitList->Cell(row, Memo), SplitList->CellTag(row, Rate).Double()};
+          SplitList->Cell(row, Memo), SplitList->CellTag(row, Rate).Double(), SplitList->RowTag(row).Integer()};
 }
 
 void SplitsWindow::AddRateColumn() {
@@ -151,17 +139,14 @@ void SplitsWindow::ShowTotals() {
 void SplitsWindow::SAddButton_Action() {
   const std::optional<SplitLine> line = Fields->Read();
   if (!line) return;
-  AddRow(*line, -1);
+  AddRow(*line);
   Fields->Clear();
   LinesChanged();
 }
 
 void SplitsWindow::SEditButton_Action() {
+  if (!UI::CheckSelected(*SplitList)) return;
   const int64_t row = SplitList->ListIndex();
-  if (row == -1) {
-    MessageBox("Please select the item you want to edit from the list.");
-    return;
-  }
   const auto window = Make<EditSplitWindow>(LineAt(row), mAccountId, mNoRate);
   if (UI::OpenWindow(window, true, true) != Saved) return;
   Fields->FillCategories();  // a category may have been added
@@ -170,11 +155,7 @@ void SplitsWindow::SEditButton_Action() {
 }
 
 void SplitsWindow::SDeleteButton_Action() {
-  if (SplitList->ListIndex() == -1) {
-    MessageBox("Please select the items you want to delete from the list.");
-    return;
-  }
-  if (!AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?")) return;
+  if (!UI::ConfirmDelete(*SplitList)) return;
   for (int64_t row = 0; row < SplitList->ListCount();) {
     if (!SplitList->Selected(row)) {
       ++row;
@@ -194,19 +175,8 @@ void SplitsWindow::OKAction() {
     Fields->SCategoryCombo->SetFocus();
     return;
   }
-  SplitId.Clear();
-  SplitCatId.Clear();
-  SplitAmount.Clear();
-  SplitMemo.Clear();
-  if (!mNoRate) SplitRate.Clear();
-  for (int64_t row = 0; row < SplitList->ListCount(); ++row) {
-    const SplitLine line = LineAt(row);
-    SplitId.Append(SplitList->RowTag(row).Integer());
-    SplitCatId.Append(line.CategoryID);
-    SplitAmount.Append(line.Amount);
-    SplitMemo.Append(line.Memo);
-    if (!mNoRate) SplitRate.Append(line.Rate);
-  }
+  mLines.Clear();
+  for (int64_t row = 0; row < SplitList->ListCount(); ++row) mLines.Append(LineAt(row));
   ButtonResult = Saved;
   Close();
 }

@@ -1,5 +1,5 @@
-// Divides a transaction over several categories and transfers. It works on the caller's lists, one place in each for
-// every line, and rewrites them only when the user accepts his lines; the data file is the caller's business.
+// Divides a transaction over several categories and transfers. It rewrites the caller's list of lines when the user
+// accepts his own; the data file is the caller's business.
 #pragma once
 
 #include "controls/ButtonBars.h"
@@ -10,10 +10,9 @@
 
 class SplitsWindow : public ButtonResultWindow {
  public:
-  // The total is what the lines are meant to reach. Without rates (a reminder's lines) that list is left alone.
-  SplitsWindow(int64_t accountId, Currency total, const Array<int64_t>& splitId, const Array<int64_t>& splitCatId,
-               const Array<Currency>& splitAmount, const Array<double>& splitRate, const Array<QString>& splitMemo,
-               bool noRate);
+  // The total is what the lines are meant to reach. A reminder's lines have no rates.
+  SplitsWindow(int64_t accountId, Currency total, const Array<SplitLine>& lines, bool noRate)
+      : mAccountId(accountId), mUnassigned(total), mLines(lines), mNoRate(noRate) {}
 
   Array<int64_t> DeletedItemIDs;  // lines that the user deleted here; -1 for those that were never stored
 
@@ -39,7 +38,7 @@ class SplitsWindow : public ButtonResultWindow {
   void SDeleteButton_Action();
   void OKAction();
 
-  void AddRow(const SplitLine& line, int64_t splitId);
+  void AddRow(const SplitLine& line);
   void SetRow(int64_t row, const SplitLine& line);
   SplitLine LineAt(int64_t row) const;
   void AddRateColumn();
@@ -48,11 +47,7 @@ class SplitsWindow : public ButtonResultWindow {
 
   int64_t mAccountId;
   Currency mUnassigned;
-  Array<int64_t> SplitId;
-  Array<int64_t> SplitCatId;
-  Array<Currency> SplitAmount;
-  Array<double> SplitRate;
-  Array<QString> SplitMemo;
+  Array<SplitLine> mLines;
   bool mNoRate;
   bool mChanged = false;
 };

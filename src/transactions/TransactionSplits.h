@@ -3,7 +3,7 @@
 #pragma once
 
 #include "framework/Array.h"
-#include "framework/Currency.h"
+#include "transactions/SplitLine.h"
 
 namespace Data {
 class Database;
@@ -19,7 +19,7 @@ class TransactionSplits {
   // Opens the split editor. False when the user gave up; then nothing has changed.
   bool Edit(int64_t accountId, Currency total);
 
-  bool IsEmpty() const { return mSplitId.IsEmpty(); }
+  bool IsEmpty() const { return mLines.IsEmpty(); }
   Currency Total() const;  // money coming in less money going out
   bool Changed() const;    // since they were loaded
 
@@ -28,22 +28,9 @@ class TransactionSplits {
   void Save(Data::Database& database, int64_t transactionId, bool copy) const;
 
  private:
-  struct Line {
-    int64_t CategoryID = 0;
-    Currency Amount;  // negative for money going out
-    QString Memo;
-    double Rate = 0;  // 0: none
-    friend bool operator==(const Line&, const Line&) = default;
-  };
-  Line LineAt(int64_t index) const;
-  bool IsStored(int64_t index) const;  // as it is now
+  bool IsStored(const SplitLine& line) const;  // as it is now
 
-  // One place in each for every line, as the split editor takes them. Lines that are not stored have the ID -1.
-  Array<int64_t> mSplitId;
-  Array<int64_t> mSplitCatId;
-  Array<Currency> mSplitAmount;
-  Array<double> mSplitRate;
-  Array<QString> mSplitMemo;
+  Array<SplitLine> mLines;
   std::vector<int64_t> mDeletedItemIDs;
-  std::map<int64_t, Line> mStored;
+  std::vector<SplitLine> mStored;  // as they were loaded
 };

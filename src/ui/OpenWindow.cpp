@@ -24,10 +24,6 @@ int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance, c
   return dialog ? dialog->ButtonResult : 0;
 }
 
-void ShowWaitCursor(bool wait) {
-  Application::Instance().ShowWaitCursor(wait);
-}
-
 namespace {
 
 std::vector<Ref<InlineWindow>> InlineWindowsOf(const Window& parent) {

@@ -6,6 +6,7 @@ namespace StringUtils {
 
 namespace {
 
+// Encoded surrogates pass, unlike in Qt's own check: other programs write them into their files.
 bool IsUtf8(const QByteArray& bytes) {
   const auto within = [&bytes](qsizetype at, int low, int high) {
     return at < bytes.size() && static_cast<uchar>(bytes[at]) >= low && static_cast<uchar>(bytes[at]) <= high;

@@ -9,17 +9,10 @@ namespace {
 
 class SplitsWindowTest : public testing::Test {
  protected:
-  Ref<SplitsWindow> Open(Currency total, bool noRate = false) {
-    auto window = Make<SplitsWindow>(file.Checking, total, ids, categories, amounts, rates, memos, noRate);
+  Ref<SplitsWindow> Open(Currency total) {
+    auto window = Make<SplitsWindow>(file.Checking, total, lines, false);
     window->Show();
     return window;
-  }
-  void AddLine(int64_t category, Currency amount, const char* memo, int64_t id, double rate = 0) {
-    ids.Append(id);
-    categories.Append(category);
-    amounts.Append(amount);
-    rates.Append(rate);
-    memos.Append(memo);
   }
   static QStringList Column(const SplitsWindow& window, int64_t column) {
     QStringList cells;
@@ -28,10 +21,7 @@ class SplitsWindowTest : public testing::Test {
   }
 
   DataFile file;
-  Array<int64_t> ids, categories;
-  Array<Currency> amounts;
-  Array<double> rates;
-  Array<QString> memos;
+  Array<SplitLine> lines;
 };
 
 TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
@@ -45,7 +35,7 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
   Drive::WhenMessage("OK");  // one line is no split
   Drive::Click(window->OKCancelButtonsContainer1->OKButton);
   EXPECT_FALSE(window->IsClosed());
-  EXPECT_TRUE(ids.IsEmpty());
+  EXPECT_TRUE(lines.IsEmpty());
 
   Drive::Type("Transfer:Travel\t35");  // an account in euros: 0.8 for a dollar
   Drive::Click(window->SAddButton);
@@ -54,18 +44,18 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
   Drive::Click(window->OKCancelButtonsContainer1->OKButton);
 
   EXPECT_EQ(window->ButtonResult, 0);
-  ASSERT_EQ(ids.Count(), 2);
-  EXPECT_EQ(ids[0], -1);
-  EXPECT_EQ(categories[0], file.Groceries);
-  EXPECT_EQ(amounts[0], Currency(-65));
-  EXPECT_EQ(memos[0], "apples");
-  EXPECT_EQ(categories[1], file.Travel);
-  EXPECT_EQ(rates[1], 0.8);
+  ASSERT_EQ(lines.Count(), 2);
+  EXPECT_EQ(lines[0].ID, -1);
+  EXPECT_EQ(lines[0].CategoryID, file.Groceries);
+  EXPECT_EQ(lines[0].Amount, Currency(-65));
+  EXPECT_EQ(lines[0].Memo, "apples");
+  EXPECT_EQ(lines[1].CategoryID, file.Travel);
+  EXPECT_EQ(lines[1].Rate, 0.8);
 }
 
 TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
-  AddLine(file.Groceries, 10, "a", 7);
-  AddLine(file.DiningOut, -25.5004, "b", 8);
+  lines.Append({file.Groceries, 10, "a", 0, 7});
+  lines.Append({file.DiningOut, -25.5004, "b", 0, 8});
   const auto window = Open(0);
   EXPECT_EQ(window->UnassignedLabel->Text(), "");
   EXPECT_EQ(window->SplitList->ColumnCount(), 4);
@@ -82,15 +72,15 @@ TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
   Drive::Click(window->SEditButton);
   EXPECT_EQ(Column(*window, 4), (QStringList{"", "0.8"}));
   Drive::Click(window->OKCancelButtonsContainer1->OKButton);
-  EXPECT_EQ(ids[1], 8);
-  EXPECT_EQ(categories[1], file.Travel);
-  EXPECT_EQ(rates[1], 0.8);
-  EXPECT_EQ(amounts[1], Currency(-25.5004)) << "nobody changed it";
+  EXPECT_EQ(lines[1].ID, 8);
+  EXPECT_EQ(lines[1].CategoryID, file.Travel);
+  EXPECT_EQ(lines[1].Rate, 0.8);
+  EXPECT_EQ(lines[1].Amount, Currency(-25.5004)) << "nobody changed it";
 }
 
 TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
-  AddLine(file.Groceries, 10, "a", 7);
-  AddLine(file.DiningOut, 20, "b", 8);
+  lines.Append({file.Groceries, 10, "a", 0, 7});
+  lines.Append({file.DiningOut, 20, "b", 0, 8});
   const auto window = Open(30);
   window->SplitList->SetListIndex(0);
   Drive::WhenMessage("Yes");
@@ -105,7 +95,7 @@ TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
   Drive::Click(window->OKCancelButtonsContainer1->CancelButton);
   EXPECT_TRUE(window->IsClosed());
   EXPECT_EQ(window->ButtonResult, 1);
-  EXPECT_EQ(ids.Count(), 2);
+  EXPECT_EQ(lines.Count(), 2);
 }
 
 }  // namespace
