@@ -1,6 +1,6 @@
 #include "controls/CustomComboBox.h"
 
-#include "ui/Popups.h"
+#include "controls/PopupRows.h"
 
 CustomComboBox::CustomComboBox() {
   Control::LostFocus = [this] {

@@ -1,7 +1,6 @@
 #include "controls/CustomListBox.h"
 
 #include "framework/Text.h"
-#include "ui/OSTheme.h"
 
 CustomListBox::CustomListBox() : TimerSearch(this) {
   Control::Open = [this] { Event_Open(); };

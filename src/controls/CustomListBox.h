@@ -2,6 +2,7 @@
 // is active, type-ahead in the sorted column, the Edit menu's commands, and events for scrolling and resizing.
 #pragma once
 
+#include "controls/OSTheme.h"
 #include "framework/ListBox.h"
 #include "framework/Timer.h"
 
@@ -40,7 +41,7 @@ class CustomListBox : public ListBox {
   std::optional<int64_t> CustomTextSize;
   bool HasCustomVerticalGridLines = false;
   bool HasCustomHorizontalGridLines = false;
-  QColor CustomGridLineColor = Qt::black;
+  QColor CustomGridLineColor = OSTheme::LineColor;
 
   int64_t VerticalScrollbarWidth() const;  // 0 while the rows fit
   int64_t HorizontalScrollbarHeight() const;

@@ -33,7 +33,6 @@ BudgetPage::BudgetPage(MainWindow& window) {
   BudgetList->SetBorder(false);
   BudgetList->SetHorizontalScrollBar(false);
   BudgetList->HasCustomHorizontalGridLines = true;
-  BudgetList->CustomGridLineColor = MainWindow::LineColor;
 
   const Lock left = Lock::Left | Lock::Bottom, right = Lock::Right | Lock::Bottom;
   NewBudgetButton = window.Add<PushButton>("Create New Budget", {315, 548, 160, 22}, left, page);

@@ -67,7 +67,7 @@ void MainWindow::CreateControls() {
 }
 
 void MainWindow::PaintSplitter(Graphics& g, bool) {
-  g.SetForeColor(LineColor);
+  g.SetForeColor(OSTheme::LineColor);
   g.FillRect(1, 0, 1, g.Height());
 }
 

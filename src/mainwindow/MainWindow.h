@@ -24,7 +24,6 @@ class MainWindow : public HighContrastFriendlyWindow {
   ~MainWindow() override;
 
   static constexpr int64_t NoPage = -1, Start = 0, Reminders = 1, Reports = 2, Budget = 3, Register = 4;
-  static constexpr QColor LineColor{224, 224, 244};  // of splitters and grids
 
   static void PaintSplitter(Graphics& g, bool isHorizontal);
 

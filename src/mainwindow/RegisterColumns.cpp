@@ -54,11 +54,7 @@ void SetUpRegisterList(CustomListBox& list, int64_t accountId) {
     list.SetHeading(position, investments ? column.InvestmentHeading : column.Heading);
     list.SetColumnWidth(position, QString::number(column.Width));
   }
-  list.CustomBgColor = Preferences::BackColor;
-  list.CustomBgColor2 = Preferences::BackColor2;
-  list.CustomTextColor = Preferences::TextColor;
-  list.CustomTextSize = GetTextSizePreference();
-  list.SetDefaultRowHeight(GetTextSizePreferenceRowHeight());
+  ApplyListPreferences(list);
 }
 
 void KeepRegisterColumnWidth(const CustomListBox& list, int64_t column) {

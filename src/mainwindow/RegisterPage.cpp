@@ -38,8 +38,6 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window), DoubleClickTim
   RegisterList->SetBorder(false);
   RegisterList->SetSelectionType(ListBox::SelectSeveral);
   RegisterList->HasCustomHorizontalGridLines = RegisterList->HasCustomVerticalGridLines = true;
-  RegisterList->CustomGridLineColor = MainWindow::LineColor;
-  RegisterList->CustomTextColor = Qt::black;
 
   NewTxButton->Action = [this] { OpenTransaction(NewTransaction); };
   EditTxButton->Action = [this] { EditTxButton_Action(); };

@@ -18,8 +18,6 @@ RemindersPage::RemindersPage(MainWindow& window) {
 
   ReminderList->SetBorder(false);
   ReminderList->HasCustomHorizontalGridLines = true;
-  ReminderList->CustomGridLineColor = MainWindow::LineColor;
-  ReminderList->CustomTextColor = Qt::black;
 
   RemindersSplitter->SetMinBeforeArea(110);
   RemindersSplitter->SetMinAfterArea(200);

@@ -50,7 +50,7 @@ ReportsPage::ReportsPage(MainWindow& window) {
                  {subtotal, 3},   {ReportSubtotalPopup, 3}, {Options, 3}};
 
   auto* separator = window.Add<Rectangle>({557, 0, 1, 586}, topLeft | Lock::Bottom, page);
-  separator->SetBorder(1, MainWindow::LineColor, MainWindow::LineColor);
+  separator->SetBorder(1, OSTheme::LineColor, OSTheme::LineColor);
 
   ReportHeadingLabel = window.Add<Label>("report heading", {561, 9, 347, 25}, topLeft | Lock::Right, page);
   ReportHeadingLabel->SetBold(true);
@@ -82,7 +82,6 @@ CustomListBox* ReportsPage::AddChoices(MainWindow& window, int64_t top, On page)
   list->CustomBgColor = Preferences::BackColor;
   list->CustomBgColor2 = Preferences::BackColor2;
   list->HasCustomHorizontalGridLines = true;
-  list->CustomGridLineColor = MainWindow::LineColor;
   return list;
 }
 
@@ -91,7 +90,6 @@ CustomListBox* ReportsPage::AddReport(MainWindow& window, int64_t page) {
   list->SetHasHeading(true);
   list->SetBorder(false);
   list->HasCustomHorizontalGridLines = true;
-  list->CustomGridLineColor = MainWindow::LineColor;
   return list;
 }
 

@@ -7,7 +7,6 @@
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
-#include "ui/OSTheme.h"
 #include "ui/OpenWindow.h"
 
 namespace {
@@ -49,7 +48,6 @@ SideList::SideList(MainWindow& window) : mWindow(window) {
   ContentsList->SetRequiresSelection(true);
   ContentsList->SetTabStop(false);
   ContentsList->CustomBgColor = ContentsList->CustomBgColor2 = Qt::white;
-  ContentsList->CustomTextColor = Qt::black;
   ContentsList->HierarchicalFullRowHighlight = true;
   ContentsList->IgnoreLostFocus = true;
   ContentsList->SetColumnCount(2);

@@ -37,7 +37,6 @@ void SplitsWindow::CreateControls() {
 
   SplitList->SetSelectionType(ListBox::SelectSeveral);
   SplitList->HasCustomHorizontalGridLines = true;
-  SplitList->CustomGridLineColor = QColor(0xE0, 0xE0, 0xF4);
   SplitList->Open = [this] { SplitList_Open(); };
   SplitList->DoubleClick = [this] { SEditButton->Push(); };
   SplitList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t, int64_t) {
@@ -53,11 +52,7 @@ void SplitsWindow::CreateControls() {
 }
 
 void SplitsWindow::SplitList_Open() {
-  SplitList->CustomBgColor = Preferences::BackColor;
-  SplitList->CustomBgColor2 = Preferences::BackColor2;
-  SplitList->CustomTextColor = Preferences::TextColor;
-  SplitList->CustomTextSize = UI::GetTextSizePreference();
-  SplitList->SetDefaultRowHeight(UI::GetTextSizePreferenceRowHeight());
+  UI::ApplyListPreferences(*SplitList);
   SplitList->SetHasHeading(true);
   SplitList->SetColumnCount(4);
   SplitList->SetHeaderType(-1, ListBox::PlainHeader);

@@ -1,6 +1,7 @@
 #include "ui/Format.h"
 
 #include "app/App.h"
+#include "controls/CustomListBox.h"
 #include "data/Database.h"
 #include "framework/Number.h"
 #include "framework/Text.h"
@@ -43,6 +44,14 @@ int64_t GetTextSizePreference() {
 
 int64_t GetTextSizePreferenceRowHeight() {
   return GetTextSizePreference() * 5 / 2;
+}
+
+void ApplyListPreferences(CustomListBox& list) {
+  list.CustomBgColor = Preferences::BackColor;
+  list.CustomBgColor2 = Preferences::BackColor2;
+  list.CustomTextColor = Preferences::TextColor;
+  list.CustomTextSize = GetTextSizePreference();
+  list.SetDefaultRowHeight(GetTextSizePreferenceRowHeight());
 }
 
 QString SafeShortDate(const Date& date) {

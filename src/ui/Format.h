@@ -1,8 +1,10 @@
-// Amounts, dates and sizes of text as the user wants to see them.
+// Amounts, dates and lists as the user wants to see them.
 #pragma once
 
 #include "framework/Currency.h"
 #include "framework/Date.h"
+
+class CustomListBox;
 
 namespace UI {
 
@@ -16,8 +18,9 @@ int64_t FieldDecimals(int64_t accountId);
 
 QString GetThousandsSeparator();
 QString GetDecimalPoint();
-int64_t GetTextSizePreference();           // of lists, in points
-int64_t GetTextSizePreferenceRowHeight();  // in pixels
+int64_t GetTextSizePreference();                 // of lists, in points
+int64_t GetTextSizePreferenceRowHeight();        // in pixels
+void ApplyListPreferences(CustomListBox& list);  // its colours, text size and row height
 
 QString SafeShortDate(const Date& date);  // the system's short date, always with the full year
 QString SafeSQLDate(const Date& date);

@@ -1,12 +1,11 @@
 // Fills popups and combo boxes with the records of the open file, by name, each row with its record's identifier as
-// tag; and finds rows again. New rows follow those that are there. Each filling is one query.
+// tag. New rows follow those that are there. Each filling is one query.
 #pragma once
 
+#include "controls/PopupRows.h"
 #include "framework/Dictionary.h"
 
-class ComboBox;
 class ListBox;
-class PopupMenu;
 
 namespace UI {
 
@@ -24,10 +23,6 @@ void PopulatePayeePopup(PopupMenu* popup, Dictionary* names = nullptr);
 // The user's choices for the number of a transaction, with some more; without tags.
 void PopulateNumberPopup(PopupMenu& popup, const QStringList& more = {});
 
-int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag);  // -1: none
-int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text);
-// Brings the selected row into line with the typed text.
-void EnsureComboSelection(ComboBox& combo);
 // A category text without a row: offers to add the category. False when there is none in the end.
 bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts);
 // A payee text without a row becomes a new payee. False when he couldn't be stored; the user then knows why.

@@ -1,0 +1,34 @@
+#include "controls/PopupRows.h"
+
+#include "framework/ComboBox.h"
+#include "framework/Text.h"
+
+namespace UI {
+
+int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag) {
+  for (int64_t row = 0; row < popup.ListCount(); ++row)
+    if (popup.RowTag(row) == tag) return row;
+  return -1;
+}
+
+int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text) {
+  for (int64_t row = 0; row < popup.ListCount(); ++row)
+    if (Equal(popup.List(row), text)) return row;
+  return -1;
+}
+
+void EnsureComboSelection(ComboBox& combo) {
+  const QString text = Trim(combo.Text());
+  const int64_t selected = combo.ListIndex();
+  // Of two rows with the same text, the one that was chosen stays.
+  const int64_t row =
+      selected != -1 && Equal(Trim(combo.List(selected)), text) ? selected : GetPopupRowFromText(combo, text);
+  if (row != -1) {
+    combo.SetListIndex(row);
+  } else if (selected != -1) {
+    combo.SetListIndex(-1);
+    combo.SetText(text);
+  }
+}
+
+}  // namespace UI

@@ -1,0 +1,16 @@
+// Finds the rows of popups and combo boxes again.
+#pragma once
+
+#include "framework/Variant.h"
+
+class ComboBox;
+class PopupMenu;
+
+namespace UI {
+
+int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag);  // -1: none
+int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text);
+// Brings the selected row into line with the typed text.
+void EnsureComboSelection(ComboBox& combo);
+
+}  // namespace UI
