@@ -7,7 +7,6 @@ void CustomHelpButton::Layout() {
 void CustomHelpButton::CreateControls() {
   SetSize(34, 21);  // the button follows the edges
   HelpButton = Add<PushButton>({0, 8, 34, 20}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
-  HelpButton->SetButtonStyle(PushButton::HelpStyle);
   HelpButton->SetTabStop(false);
   HelpButton->Action = [this] { Action(); };
 }

@@ -24,7 +24,7 @@ void ProgressBar::SetMaximum(int64_t maximum) {
 }
 
 namespace {
-constexpr int kSpokes = 12;
+constexpr int Spokes = 12;
 }
 
 ProgressWheel::ProgressWheel() : Control(new QWidget) {}
@@ -35,12 +35,12 @@ void ProgressWheel::Paint() {
   const double size = std::min(Widget()->width(), Widget()->height());
   painter.translate(Widget()->width() / 2.0, Widget()->height() / 2.0);
   QColor color = Widget()->palette().color(QPalette::WindowText);
-  for (int spoke = 0; spoke < kSpokes; ++spoke) {
-    const int age = (step_ - spoke + kSpokes) % kSpokes;
-    color.setAlphaF(1.0 - 0.85 * age / (kSpokes - 1));
+  for (int spoke = 0; spoke < Spokes; ++spoke) {
+    const int age = (step_ - spoke + Spokes) % Spokes;
+    color.setAlphaF(1.0 - 0.85 * age / (Spokes - 1));
     painter.setPen(QPen(color, size / 11, Qt::SolidLine, Qt::RoundCap));
     painter.save();
-    painter.rotate(360.0 * spoke / kSpokes);
+    painter.rotate(360.0 * spoke / Spokes);
     painter.drawLine(QPointF(0, -size * 0.26), QPointF(0, -size * 0.44));
     painter.restore();
   }
@@ -55,7 +55,7 @@ bool ProgressWheel::QtEvent(QObject* target, QEvent* event) {
       timer_.stop();
       break;
     case QEvent::Timer:
-      step_ = (step_ + 1) % kSpokes;
+      step_ = (step_ + 1) % Spokes;
       Widget()->update();
       return true;
     case QEvent::Paint:

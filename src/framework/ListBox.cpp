@@ -6,7 +6,7 @@
 
 ListCell& ListBox::State::Cell(int64_t row, int64_t column) {
   auto& cells = Row(row).Cells;
-  if (column < 0 || column >= 1000) throw OutOfBoundsException();
+  if (column < 0 || column >= MostColumns) throw OutOfBoundsException();
   if (column >= std::ssize(cells)) cells.resize(static_cast<size_t>(std::max(column + 1, ColumnCount)));
   return cells[static_cast<size_t>(column)];
 }

@@ -28,8 +28,6 @@ void PushButton::SetDefault(bool isDefault) {
   Button()->setDefault(isDefault);
 }
 
-void PushButton::SetButtonStyle(int64_t) {}
-
 bool PushButton::QtEvent(QObject* target, QEvent* event) {
   if (PressedByAccessKey(*this, event)) return true;
   if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonDblClick) {

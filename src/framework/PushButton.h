@@ -19,8 +19,6 @@ class PushButton : public Control {
   void SetDefault(bool isDefault);
   bool Cancel() const { return cancel_; }
   void SetCancel(bool isCancel) { cancel_ = isCancel; }
-  static constexpr int64_t PlainStyle = 0, HelpStyle = 9;
-  void SetButtonStyle(int64_t style);
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int kVisibleRows = 20;
-constexpr int kInset = 5;  // as far in as the text of the closed popup menu
+constexpr int VisibleRows = 20;
+constexpr int Inset = 5;  // as far in as the text of the closed popup menu
 
 class Model : public QAbstractListModel {
  public:
@@ -41,7 +41,7 @@ class Delegate : public QStyledItemDelegate {
     const bool highlighted = option.state & QStyle::State_Selected;
     if (highlighted) painter->fillRect(row, option.palette.highlight());
     painter->setPen(option.palette.color(highlighted ? QPalette::HighlightedText : QPalette::Text));
-    const QRect place = row.adjusted(kInset, 0, -kInset, 0);
+    const QRect place = row.adjusted(Inset, 0, -Inset, 0);
     const QString text = option.fontMetrics.elidedText(index.data().toString(), Qt::ElideRight, place.width());
     painter->drawText(place, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, text);
   }
@@ -93,9 +93,9 @@ RowList::RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, in
   layout->addWidget(view_);
 
   int rowHeight = metrics.height() + 6;
-  if (count > kVisibleRows) width += view_->verticalScrollBar()->sizeHint().width();
-  Open({std::max(control->width(), width + 2 * (kInset + frameWidth())),
-        std::clamp(count, 1, kVisibleRows) * rowHeight + 2 * frameWidth()});
+  if (count > VisibleRows) width += view_->verticalScrollBar()->sizeHint().width();
+  Open({std::max(control->width(), width + 2 * (Inset + frameWidth())),
+        std::clamp(count, 1, VisibleRows) * rowHeight + 2 * frameWidth()});
   Highlight(current);
 }
 

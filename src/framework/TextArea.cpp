@@ -4,6 +4,15 @@
 
 #include "framework/Text.h"
 
+namespace {
+
+// Qt's text cursor and document end lines with characters of their own.
+QString WithLineEnds(QString text) {
+  return text.replace(QChar::ParagraphSeparator, QLatin1Char('\n')).replace(QChar::LineSeparator, QLatin1Char('\n'));
+}
+
+}  // namespace
+
 TextArea::TextArea() : TextEdit(new QPlainTextEdit) {
   Edit()->setTabChangesFocus(true);
   QObject::connect(Edit(), &QPlainTextEdit::textChanged, Context(), [this] {
@@ -17,9 +26,7 @@ QPlainTextEdit* TextArea::Edit() const {
 
 QString TextArea::Text() const {
   // The document's own plain text turns hard blanks into soft ones.
-  QString text = Edit()->document()->toRawText();
-  text.replace(QChar::ParagraphSeparator, QLatin1Char('\n')).replace(QChar::LineSeparator, QLatin1Char('\n'));
-  return text;
+  return WithLineEnds(Edit()->document()->toRawText());
 }
 
 void TextArea::SetText(const QString& text) {
@@ -57,9 +64,7 @@ void TextArea::SetSelLength(int64_t length) {
 }
 
 QString TextArea::SelectedText() const {
-  QString text = Edit()->textCursor().selectedText();
-  text.replace(QChar::ParagraphSeparator, QLatin1Char('\n')).replace(QChar::LineSeparator, QLatin1Char('\n'));
-  return text;
+  return WithLineEnds(Edit()->textCursor().selectedText());
 }
 
 void TextArea::SetSelectedText(const QString& text) {

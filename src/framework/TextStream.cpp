@@ -3,8 +3,16 @@
 #include <fcntl.h>
 
 namespace {
+
 constexpr qsizetype BufferSize = 1 << 16;
+
+void CheckWritten(const QString& name, int64_t error) {
+  if (error == 0) return;
+  throw FileException(QStringLiteral("%1 can't be written: %2").arg(name, qt_error_string(static_cast<int>(error))),
+                      error);
 }
+
+}  // namespace
 
 Ref<TextInputStream> TextInputStream::Open(const FolderItem& file) {
   file.SetLastErrorCode(file.IsFolder() ? EISDIR : 0);
@@ -104,9 +112,7 @@ void TextOutputStream::WriteLine(const QByteArray& line) {
 
 void TextOutputStream::Flush() {
   if (!file_) throw FileException(QStringLiteral("%1 is closed").arg(name_), EBADF);
-  if (const int64_t error = file_->Write(buffer_))
-    throw FileException(QStringLiteral("%1 can't be written: %2").arg(name_, qt_error_string(static_cast<int>(error))),
-                        error);
+  CheckWritten(name_, file_->Write(buffer_));
   buffer_.clear();
 }
 
@@ -114,7 +120,5 @@ void TextOutputStream::Close() {
   if (!file_) return;
   Flush();
   const auto file = std::move(file_);
-  if (const int64_t error = file->Commit())
-    throw FileException(QStringLiteral("%1 can't be written: %2").arg(name_, qt_error_string(static_cast<int>(error))),
-                        error);
+  CheckWritten(name_, file->Commit());
 }
