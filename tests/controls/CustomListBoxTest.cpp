@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "controls/OSTheme.h"
 #include "controls/RegisterListBox.h"
 #include "framework/PushButton.h"
 #include "prefs/Preferences.h"
 #include "support/Drive.h"
 #include "support/Form.h"
 #include "ui/HideShowListBox.h"
-#include "ui/OSTheme.h"
 
 namespace {
 
