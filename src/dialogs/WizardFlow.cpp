@@ -52,12 +52,12 @@ bool WizardWindow::CreateFile() {
     App().ShowError("Error getting folder item.", 0, "NextButton.Action");
     return false;
   }
+  mReplaced = {};
   if (file.Exists()) {
     if (!AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {})) return false;
-    if (!file.Delete()) {
-      App().ShowError("Error deleting old file", file.LastErrorCode(), "WizardWindow.NextButton.Action");
-      return false;
-    }
+    mReplaced = file;
+    file = file.Parent().Child(file.Name() + ".new");
+    file.Delete();  // an assistant that was killed left it
   }
   App().MainDatabase = Data::Database::CreateNewDatabase(file);
   if (!App().MainDatabase) return false;
@@ -155,8 +155,16 @@ bool WizardWindow::Event_CancelClose(bool quitting) {
 
 void WizardWindow::Event_Close() {
   Ref<Data::Database>& database = App().MainDatabase;
-  if (mOK || !database) return;
+  if (!database || (mOK && !mReplaced)) return;
   database->Close();
-  FolderItem(database->DatabaseFile).Delete();
-  database = nullptr;
+  FolderItem file = database->DatabaseFile;
+  if (!mOK) {
+    file.Delete();
+    database = nullptr;
+  } else if (file.CopyTo(mReplaced)) {
+    file.Delete();
+    database->DatabaseFile = mReplaced;
+  } else {
+    App().ShowError("Error deleting old file", file.LastErrorCode(), "WizardWindow.NextButton.Action");
+  }
 }

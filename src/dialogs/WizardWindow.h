@@ -7,6 +7,7 @@
 #include "controls/HighContrastFriendlyWindow.h"
 #include "controls/SafePopupMenu.h"
 #include "framework/Canvas.h"
+#include "framework/FolderItem.h"
 #include "framework/PushButton.h"
 #include "framework/TabPanel.h"
 #include "framework/TextField.h"
@@ -60,5 +61,6 @@ class WizardWindow : public HighContrastFriendlyWindow {
   void AddItems(UI::Item kind);
 
   std::array<Canvas*, PageCount> mPictures{};
-  bool mOK = false;  // finished: the new file stays
+  bool mOK = false;      // finished: the new file stays
+  FolderItem mReplaced;  // an older file of the same name, whole until the assistant has finished
 };

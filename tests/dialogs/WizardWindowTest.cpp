@@ -20,6 +20,11 @@ class Wizard : public testing::Test {
   ~Wizard() override { App().ResetApp(); }
 
   static FolderItem File(const QString& name) { return Data::GetDataFolder().Child(name); }
+  static void Write(const FolderItem& file, const QByteArray& text) {
+    const auto stream = TextOutputStream::Create(file);
+    stream->Write(text);
+    stream->Close();
+  }
   static void AddAccount(WizardWindow& wizard, const QString& name) {
     Drive::WhenModal<AccountWindow>([name](AccountWindow& account) {
       Drive::Type(name);
@@ -36,11 +41,13 @@ class Wizard : public testing::Test {
 
 TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
   const QString password = " it's \"mine\" ";
+  Write(File("Our house.qmd"), "my own work");
   Drive::WhenModal<WizardWindow>([&password](WizardWindow& wizard) {
     EXPECT_FALSE(App().MainWindowPointer->Visible());
     EXPECT_EQ(wizard.FilenameField->SelectedText(), "My Finances");
     EXPECT_FALSE(wizard.BackButton->Visible());
     Drive::Type("Our/ house");
+    Drive::WhenMessage("Yes");  // there is one of that name
     Drive::Press(Qt::Key_Return);
     ASSERT_EQ(wizard.MainPanel->Value(), WizardWindow::BaseCurrency);
 
@@ -78,6 +85,7 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
   ASSERT_TRUE(App().MainDatabase);
   EXPECT_TRUE(App().MainWindowPointer->Visible());
   EXPECT_EQ(App().LastFile, File("Our house.qmd").AbsolutePath());
+  EXPECT_FALSE(File("Our house.qmd.new").Exists());
   EXPECT_EQ(App().BaseDecimalPlaces, 0);
   const auto count = [](const QString& rows) {
     return App().MainDatabase->SQLSelectSafe("SELECT COUNT(*) FROM " + rows)->FieldAt(0).Integer();
@@ -115,9 +123,7 @@ TEST_F(Wizard, CancelLeavesNoFile) {
 
 TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {
   const FolderItem old = File("Old.qmd");
-  const auto stream = TextOutputStream::Create(old);
-  stream->Write("my own work");
-  stream->Close();
+  Write(old, "my own work");
   const auto wizard = Make<WizardWindow>();
   wizard->Show();
   Drive::Type("   ");
@@ -140,6 +146,7 @@ TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::BaseCurrency);
   Cancel(*wizard);
+  EXPECT_EQ(old.Length(), 11);
 }
 
 }  // namespace
