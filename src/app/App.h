@@ -4,6 +4,7 @@
 
 #include "framework/Application.h"
 #include "framework/Array.h"
+#include "framework/Date.h"
 #include "framework/Shell.h"
 
 namespace Data {

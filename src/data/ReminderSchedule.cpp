@@ -1,7 +1,7 @@
 #include "data/ReminderSchedule.h"
 
-#include "app/App.h"
 #include "data/Deletes.h"
+#include "framework/Application.h"
 #include "framework/Text.h"
 
 namespace Data {

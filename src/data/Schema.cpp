@@ -1,5 +1,7 @@
 #include "data/Schema.h"
 
+#include "framework/Exceptions.h"
+
 namespace Data {
 
 namespace {

@@ -1,8 +1,6 @@
 // The tables of a data file as the program reads and writes them.
 #pragma once
 
-#include "framework/SqlDatabase.h"
-
 namespace Data {
 
 // A file of a higher version is refused, one of a lower is brought up to this when it is opened.

@@ -20,7 +20,7 @@ void BulkWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({317, 83, 221, 32}, Lock::Right | Lock::Bottom);
   Combo->SetAutoComplete(true);
 
-  OKCancelButtonsContainer1->OKAction = [this] { OKCancelButtonsContainer1_OKAction(); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
   OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
@@ -54,7 +54,7 @@ void BulkWindow::Prepare() {
   (Combo->Visible() ? static_cast<Control*>(Combo) : Field)->SetFocus();
 }
 
-void BulkWindow::OKCancelButtonsContainer1_OKAction() {
+void BulkWindow::OKAction() {
   if (mType == BulkField::Payee || mType == BulkField::Category) {
     if (!ChooseRow()) return;
     ID = Combo->RowTag(Combo->ListIndex()).Integer();
@@ -67,12 +67,7 @@ void BulkWindow::OKCancelButtonsContainer1_OKAction() {
 
 bool BulkWindow::ChooseRow() {
   const bool isPayee = mType == BulkField::Payee;
-  if (Trim(Combo->Text()).isEmpty()) {
-    MessageBox(isPayee ? "Please enter a payee." : "Please enter a category.");
-    Combo->SetFocus();
-    return false;
-  }
-  if (isPayee) return UI::ValidatePayeeCombo(*Combo);
-  UI::EnsureComboSelection(*Combo);
-  return UI::ValidateCategoryCombo(*Combo, true);
+  if (Trim(Combo->Text()).isEmpty())
+    return Refuse(*Combo, isPayee ? "Please enter a payee." : "Please enter a category.");
+  return isPayee ? UI::ValidatePayeeCombo(*Combo) : UI::ValidateCategoryCombo(*Combo, true);
 }

@@ -27,7 +27,7 @@ class BulkWindow : public ButtonResultWindow {
   void Prepare() override;
 
  private:
-  void OKCancelButtonsContainer1_OKAction();
+  void OKAction();
   bool ChooseRow();  // false: the window stays open, and the user knows why
 
   const UI::BulkField mType;

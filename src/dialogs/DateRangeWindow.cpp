@@ -32,8 +32,7 @@ void DateRangeWindow::Event_Open() {
 void DateRangeWindow::OKAction() {
   const Date start = StartDate->SafeDateValue(), end = EndDate->SafeDateValue();
   if (start > end) {
-    MessageBox("The end date must be on or after the start date. Please change the end date.");
-    EndDate->SetFocus();
+    Refuse(*EndDate, "The end date must be on or after the start date. Please change the end date.");
     return;
   }
   ButtonResult = Saved;

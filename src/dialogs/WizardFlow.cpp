@@ -42,11 +42,8 @@ bool WizardWindow::FinishPage(int64_t page) {
 }
 
 bool WizardWindow::CreateFile() {
-  if (Trim(FilenameField->Text()).isEmpty()) {
-    MessageBox("Please enter a name for your new Tallywicke file.");
-    FilenameField->SetFocus();
-    return false;
-  }
+  if (Trim(FilenameField->Text()).isEmpty())
+    return Refuse(*FilenameField, "Please enter a name for your new Tallywicke file.");
   FolderItem file = Data::GetDataFolder().Child(FilenameField->Text() + '.' + MainFileTypes::TallywickeData.Extensions);
   if (!file) {
     App().ShowError("Error getting folder item.", 0, "NextButton.Action");

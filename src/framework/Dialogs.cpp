@@ -60,6 +60,12 @@ void MessageBox(const QString& text) {
   RunDialog(box);
 }
 
+bool Refuse(Control& field, const QString& message) {
+  MessageBox(message);
+  field.SetFocus();
+  return false;
+}
+
 bool AskYesNo(const QString& text, const QString& title, MessageIcon icon) {
   QMessageBox box(icon == MessageIcon::Note ? QMessageBox::Information : QMessageBox::Question, {}, {},
                   QMessageBox::Yes | QMessageBox::No);

@@ -1,8 +1,8 @@
 // Where the keyboard goes in a window: the control with the focus, the order of Tab, and the buttons that Return and
 // Escape press.
-#include "framework/ContainerControl.h"
 #include "framework/Keys.h"
 #include "framework/PushButton.h"
+#include "framework/Window.h"
 
 Control* Window::FocusControl() const {
   if (const Window* top = TopWindow()) return top->FocusControl();

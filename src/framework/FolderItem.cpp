@@ -86,11 +86,6 @@ int64_t FolderItem::Length() const {
   return IsNone() ? 0 : QFileInfo(path_).size();
 }
 
-Date FolderItem::ModificationDate() const {
-  if (!Exists()) return Date::None();
-  return Date::FromSql(QFileInfo(path_).lastModified().toString(QStringLiteral("yyyy-MM-dd HH:mm:ss")));
-}
-
 bool FolderItem::SameFile(const FolderItem& other) const {
   if (IsNone() || other.IsNone()) return false;
   const QString here = QFileInfo(path_).canonicalFilePath(), there = QFileInfo(other.path_).canonicalFilePath();

@@ -2,8 +2,6 @@
 // it was done. Items are values; an item that refers to nothing is "none".
 #pragma once
 
-#include "framework/Date.h"
-
 class FolderItem {
  public:
   FolderItem() = default;  // none
@@ -26,7 +24,6 @@ class FolderItem {
   FolderItem Child(const QString& name) const;
   std::vector<FolderItem> Children() const;  // what the folder holds, by name
   int64_t Length() const;
-  Date ModificationDate() const;
   bool SameFile(const FolderItem& other) const;  // links resolved
 
   bool Rename(const QString& name);  // the item then names the new place; never replaces a file

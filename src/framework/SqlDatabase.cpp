@@ -58,10 +58,6 @@ QString Row::Text(int column) const {
   return StoredValue(statement_, column).Text();
 }
 
-QByteArray Row::Bytes(int column) const {
-  return StoredValue(statement_, column).Bytes();
-}
-
 Date Row::DateValue(int column) const {
   return StoredValue(statement_, column).DateValue();
 }

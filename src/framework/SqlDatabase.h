@@ -91,7 +91,6 @@ class Row {
   double Double(int column) const;
   Currency Money(int column) const { return Currency(Double(column)); }
   QString Text(int column) const;
-  QByteArray Bytes(int column) const;
   Date DateValue(int column) const;
 
  private:

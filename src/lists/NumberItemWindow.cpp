@@ -26,8 +26,8 @@ void NumberItemWindow::CreateControls() {
 void NumberItemWindow::OKAction() {
   try {
     if (!Data::AddNumberItem(*App().MainDatabase, ItemField->Text())) {
-      MessageBox("That item already exists, please enter a different one.");
-      return ItemField->SetFocus();
+      Refuse(*ItemField, "That item already exists, please enter a different one.");
+      return;
     }
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report

@@ -1,5 +1,6 @@
 #include "lists/PayeeWindow.h"
 
+#include "framework/Dialogs.h"
 #include "framework/Text.h"
 
 PayeeWindow::PayeeWindow(int64_t itemId) : ItemWindow("Payees", itemId) {}

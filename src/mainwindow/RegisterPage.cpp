@@ -260,9 +260,9 @@ std::vector<int64_t> RegisterPage::SelectedTransactions() const {
 void RegisterPage::MarkCleared(bool cleared) {
   const std::vector<int64_t> rows = SelectedRows();
   if (rows.empty()) {
-    MessageBox(
-        QString("Please select the transactions you want to mark as %1.").arg(cleared ? "Cleared" : "Uncleared"));
-    return RegisterList->SetFocus();
+    Refuse(*RegisterList,
+           QString("Please select the transactions you want to mark as %1.").arg(cleared ? "Cleared" : "Uncleared"));
+    return;
   }
   UI::MarkTransactionsCleared(*RegisterList, rows, cleared, App().CurrentAccountID);
   RefreshBalances();

@@ -143,8 +143,8 @@ void Read(bool& value, const QString& text) {
 }
 void Read(QColor& value, const QString& text) {
   bool fits = false;
-  QRgb colour = text.mid(1).toUInt(&fits, 16);
-  if (fits && text.size() == 7 && text[0] == '#') value = QColor(colour);
+  const QRgb color = text.mid(1).toUInt(&fits, 16);
+  if (fits && text.size() == 7 && text[0] == '#') value = QColor(color);
 }
 void Read(Date& value, const QString& text) {
   Date date = Date::FromSql(text);

@@ -76,28 +76,25 @@ void SplitLineFields::Clear() {
   SCategoryCombo->SetFocus();
 }
 
-std::optional<SplitLine> SplitLineFields::Read() {
-  const auto refuse = [](const char* message, Control* control) {
-    MessageBox(message);
-    control->SetFocus();
-    return std::nullopt;
-  };
-  if (Trim(SCategoryCombo->Text()).isEmpty()) return refuse("Please enter a category.", SCategoryCombo);
-  UI::EnsureComboSelection(*SCategoryCombo);
-  if (!UI::ValidateCategoryCombo(*SCategoryCombo, true)) return std::nullopt;
-  SplitLine line;
-  line.CategoryID = SCategoryCombo->RowTag(SCategoryCombo->ListIndex()).Integer();
-  if (line.CategoryID == mAccountId) {
-    return refuse("The category cannot be the same as the source account. Please choose another category.",
-                  SCategoryCombo);
-  }
+bool SplitLineFields::Validate() {
+  if (Trim(SCategoryCombo->Text()).isEmpty()) return Refuse(*SCategoryCombo, "Please enter a category.");
+  if (!UI::ValidateCategoryCombo(*SCategoryCombo, true)) return false;
+  if (SCategoryCombo->RowTag(SCategoryCombo->ListIndex()) == mAccountId)
+    return Refuse(*SCategoryCombo,
+                  "The category cannot be the same as the source account. Please choose another category.");
   if (!SWithdrawalField->Value() && !SDepositField->Value())
-    return refuse("Please enter the split's amount.", SWithdrawalField);
+    return Refuse(*SWithdrawalField, "Please enter the split's amount.");
+  return true;
+}
 
+std::optional<SplitLine> SplitLineFields::Read() {
+  if (!Validate()) return std::nullopt;
   CheckShowRate();
   // Return presses the default button without leaving the field.
   for (CustomAmountField* field : {SWithdrawalField, SDepositField})
     if (field->HasFocus()) WriteOut(*field);
+  SplitLine line;
+  line.CategoryID = SCategoryCombo->RowTag(SCategoryCombo->ListIndex()).Integer();
   line.Amount = SDepositField->Value() ? SDepositField->Amount() : -SWithdrawalField->Amount();
   line.Memo = SMemoField->Text();
   line.Rate = mRate->Rate();

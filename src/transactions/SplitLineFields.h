@@ -31,6 +31,7 @@ class SplitLineFields {
   TextField* RateField;
 
  private:
+  bool Validate();  // false: the user was told why
   void CheckShowRate();
   void FitMemo();
   void WriteOut(CustomAmountField& field);

@@ -75,23 +75,17 @@ void TransactionContainer::FinishTyping() {
 }
 
 bool TransactionContainer::ValidateTransactionInput() {
-  const auto refuse = [](const QString& message, Control* field) {
-    MessageBox(message);
-    field->SetFocus();
-    return false;
-  };
-  if (Trim(PayeeCombo->Text()).isEmpty()) return refuse("Please enter a payee.", PayeeCombo);
+  if (Trim(PayeeCombo->Text()).isEmpty()) return Refuse(*PayeeCombo, "Please enter a payee.");
   if (!UI::ValidatePayeeCombo(*PayeeCombo)) return false;
-  if (Trim(CategoryCombo->Text()).isEmpty()) return refuse("Please enter a category.", CategoryCombo);
+  if (Trim(CategoryCombo->Text()).isEmpty()) return Refuse(*CategoryCombo, "Please enter a category.");
   if (!IsSplit()) {
-    UI::EnsureComboSelection(*CategoryCombo);
     if (!UI::ValidateCategoryCombo(*CategoryCombo, true)) return false;
     if (Chosen(*CategoryCombo) == mAccountID)
-      return refuse("The category cannot be the same as the source account. Please choose another category.",
-                    CategoryCombo);
+      return Refuse(*CategoryCombo,
+                    "The category cannot be the same as the source account. Please choose another category.");
   }
   if (!DebitField->Value() && !CreditField->Value())
-    return refuse("Please enter the transaction's amount.", DebitField);
+    return Refuse(*DebitField, "Please enter the transaction's amount.");
   if (Equal(NumberField->Text(), "Print Check") && CreditField->Value()) {
     MessageBox(
         "The 'Print Check' option in the 'Number' field can be selected only for Debits. You have specified a Credit "

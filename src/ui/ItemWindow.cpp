@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "controls/CustomHelpButton.h"
 #include "data/Database.h"
-#include "framework/Dialogs.h"
 
 ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock locks) {
   auto* label = Add<ColonLabel>(text, place, locks);
@@ -35,12 +34,6 @@ bool ItemWindow::IsTaken(const QString& condition, Values values) const {
   values.push_back(mItemId);
   const QString statement = "SELECT ID FROM " + mTable + " WHERE " + condition + " AND ID <> ? LIMIT 1";
   return App().MainDatabase->SQLSelectSafe(statement, values)->RecordCount() > 0;
-}
-
-bool ItemWindow::Refuse(Control& field, const QString& message) {
-  MessageBox(message);
-  field.SetFocus();
-  return false;
 }
 
 void ItemWindow::RecordAction() {

@@ -31,8 +31,6 @@ class ItemWindow : public ButtonResultWindow {
   Ref<RecordSet> StoredRecord() const;
   // Whether another record of the table meets the condition.
   bool IsTaken(const QString& condition, Values values) const;
-  // Tells the user what is wrong with a field and puts him there; false.
-  static bool Refuse(Control& field, const QString& message);
 
   void Event_Open() override;
 

@@ -91,6 +91,7 @@ void PopulateNumberPopup(PopupMenu& popup, const QStringList& more) {
 }
 
 bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts) {
+  EnsureComboSelection(combo);
   if (combo.ListIndex() != -1) return true;
   if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) {
     combo.SetText({});
