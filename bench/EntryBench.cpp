@@ -9,7 +9,6 @@
 #include "data/Database.h"
 #include "transactions/TransactionContainer.h"
 #include "transactions/TransactionWindow.h"
-#include "ui/Popups.h"
 
 namespace {
 

@@ -5,7 +5,6 @@
 #include "data/Database.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
-#include "mainwindow/SideList.h"
 #include "prefs/Preferences.h"
 
 #include <QTemporaryDir>

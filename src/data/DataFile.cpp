@@ -1,5 +1,7 @@
 #include "data/DataFile.h"
 
+#include <QFileInfo>
+
 #include "app/App.h"
 #include "data/Folders.h"
 #include "data/Schema.h"
@@ -7,8 +9,6 @@
 #include "framework/Dialogs.h"
 #include "framework/Replacement.h"
 #include "framework/Text.h"
-
-#include <QFileInfo>
 
 namespace Data {
 

@@ -2,10 +2,10 @@
 // the object.
 #pragma once
 
+#include <QTemporaryDir>
+
 #include "framework/FolderItem.h"
 #include "framework/Object.h"
-
-#include <QTemporaryDir>
 
 namespace Data {
 

@@ -1,13 +1,13 @@
 #include "dialogs/PreferencesWindow.h"
 
+#include <QPalette>
+
 #include "app/App.h"
 #include "controls/Captions.h"
 #include "controls/CustomHelpButton.h"
 #include "framework/Dialogs.h"
 #include "framework/Number.h"
 #include "prefs/Preferences.h"
-
-#include <QPalette>
 
 void PreferencesWindow::Layout() {
   SetTitle("Tallywicke Options");

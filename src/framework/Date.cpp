@@ -1,11 +1,11 @@
 #include "framework/Date.h"
 
-#include "framework/Exceptions.h"
-
 #include <QDateTime>
 #include <QRegularExpression>
 
 #include <chrono>
+
+#include "framework/Exceptions.h"
 
 namespace {
 

@@ -1,8 +1,5 @@
 #include "framework/FolderItem.h"
 
-#include "framework/Replacement.h"
-
-#include <QDateTime>
 #include <QDir>
 #include <QProcess>
 #include <QStandardPaths>
@@ -10,6 +7,8 @@
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
+
+#include "framework/Replacement.h"
 
 namespace {
 

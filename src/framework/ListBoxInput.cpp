@@ -1,5 +1,4 @@
 // Mouse and keyboard of a list box.
-#include "framework/Application.h"
 #include "framework/ListBoxState.h"
 
 ListBox::ListBox() : Control(new QWidget), state_(std::make_unique<State>(*this)) {

@@ -1,7 +1,6 @@
 #include "framework/Menu.h"
 
 #include "framework/Application.h"
-#include "framework/ModalLoop.h"
 #include "framework/Picture.h"
 
 Ref<MenuItem> MenuItem::Copy() const {

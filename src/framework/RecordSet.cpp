@@ -1,10 +1,9 @@
-#include "framework/SqlStatement.h"
-#include "framework/Text.h"
-
 #include <QRegularExpression>
 
 #include <array>
 #include <cstring>
+
+#include "framework/SqlStatement.h"
 
 // The rows lie one behind the other in big blocks. Each begins with the place of the next one; then come its values,
 // the hidden row number first: a tag, then as many bytes as the value needs. A row of the register takes some 60 bytes.

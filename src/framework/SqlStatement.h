@@ -1,9 +1,9 @@
 // What the database classes share: a prepared statement that ends with its scope, and a value as SQLite stores it.
 #pragma once
 
-#include "framework/SqlDatabase.h"
-
 #include <sqlcipher/sqlite3.h>
+
+#include "framework/SqlDatabase.h"
 
 class SqlStatement {
  public:

@@ -5,7 +5,6 @@
 
 #include "framework/Application.h"
 #include "framework/Keys.h"
-#include "framework/ModalLoop.h"
 
 namespace {
 int ToInt(int64_t value) {

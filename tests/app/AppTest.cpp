@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "data/Folders.h"
-#include "dialogs/AboutWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
 #include "support/Errors.h"

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "data/DataFile.h"
-#include "data/WorkingCopy.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"
 #include "support/Errors.h"

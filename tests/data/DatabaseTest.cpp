@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "framework/Text.h"
 #include "support/DataFile.h"
 #include "support/Errors.h"
 #include "support/FullDisk.h"

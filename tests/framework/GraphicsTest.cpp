@@ -2,7 +2,6 @@
 
 #include "framework/Canvas.h"
 #include "framework/Window.h"
-#include "support/Drive.h"
 
 namespace {
 

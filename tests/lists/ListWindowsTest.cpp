@@ -1,4 +1,3 @@
-#include "framework/Text.h"
 #include "lists/AccountWindow.h"
 #include "lists/AccountsWindow.h"
 #include "lists/CategoriesWindow.h"

@@ -1,6 +1,3 @@
-#include "controls/ButtonBars.h"
-#include "controls/CustomAmountField.h"
-#include "controls/CustomDateControl.h"
 #include "framework/Dialogs.h"
 #include "mainwindow/Register.h"
 #include "mainwindow/RegisterFill.h"

@@ -3,7 +3,6 @@
 
 #include "controls/CustomListBox.h"
 #include "mainwindow/RegisterPage.h"
-#include "prefs/Preferences.h"
 #include "support/Form.h"
 #include "support/Program.h"
 #include "transactions/Entry.h"

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "framework/Number.h"
-#include "support/Drive.h"
 #include "ui/Format.h"
 #include "ui/StringUtils.h"
 
@@ -72,7 +71,8 @@ TEST(StringUtils, GuessesEncodings) {
       {"\xC0\xAF", SystemDefault},
       {"cut \xC3", SystemDefault},
   };
-  for (const auto& [bytes, encoding] : cases) EXPECT_EQ(StringUtils::GuessEncoding(bytes), encoding) << bytes.toHex().toStdString();
+  for (const auto& [bytes, encoding] : cases)
+    EXPECT_EQ(StringUtils::GuessEncoding(bytes), encoding) << bytes.toHex().toStdString();
 }
 
 }  // namespace
