@@ -144,63 +144,56 @@ void ShowFolder(const FolderItem& folder) {
 
 // An item whose command isn't here, nor with the front window, can't be chosen.
 void AddMenuCommands(TallywickeApp& app) {
-  const auto add = [&app](const char* name, std::function<void()> command) {
-    app.AddMenuHandler(name, [command = std::move(command)] {
-      command();
-      return true;
-    });
-  };
+  app.AddMenuHandler("FileNewTransaction", [] { Main().RegisterView->NewTxButton->Push(); });
+  app.AddMenuHandler("FileNewAccount", NewAccount);
+  app.AddMenuHandler("FileNewDataFile", NewDataFile);
+  app.AddMenuHandler("FileOpen", [] { UI::OpenOpenFileWindow(true, false); });
+  app.AddMenuHandler("FileSave", Save);
+  app.AddMenuHandler("FilePageSetup", PageSetup);
+  app.AddMenuHandler("FileArchiveAccounts", [] { Open<ArchiveWindow>(Modeless, OneOnly); });
+  app.AddMenuHandler("FileBackup", Backup);
+  app.AddMenuHandler("FileRestore", [] { UI::OpenRestoreFileWindow({}, false); });
+  app.AddMenuHandler("FilePassword", [] { Open<ChangePasswordWindow>(IsModal, Several); });
 
-  add("FileNewTransaction", [] { Main().RegisterView->NewTxButton->Push(); });
-  add("FileNewAccount", NewAccount);
-  add("FileNewDataFile", NewDataFile);
-  add("FileOpen", [] { UI::OpenOpenFileWindow(true, false); });
-  add("FileSave", Save);
-  add("FilePageSetup", PageSetup);
-  add("FileArchiveAccounts", [] { Open<ArchiveWindow>(Modeless, OneOnly); });
-  add("FileBackup", Backup);
-  add("FileRestore", [] { UI::OpenRestoreFileWindow({}, false); });
-  add("FilePassword", [] { Open<ChangePasswordWindow>(IsModal, Several); });
-
-  add("ViewSortAscending", [] { SortDirection(false); });
-  add("ViewSortDescending", [] { SortDirection(true); });
-  add("SortColumnDate", [] { SortColumn(Preferences::DateColumnIndex()); });
-  add("SortColumnNumber", [] { SortColumn(Preferences::NumberColumnIndex()); });
-  add("SortColumnPayee", [] { SortColumn(Preferences::PayeeColumnIndex()); });
-  add("SortColumnDebit", [] { SortColumn(Preferences::AmountColumnIndex()); });
-  add("SortColumnCredit", [] { SortColumn(Preferences::AmountColumnIndex() + 1); });
-  add("SortColumnCategory", [] { SortColumn(Preferences::CategoryColumnIndex()); });
-  add("SortColumnMemo", [] { SortColumn(Preferences::MemoColumnIndex()); });
-  add("SortColumnCleared", [] { SortColumn(Preferences::ClearedColumnIndex()); });
-  add("ViewColumnOrder", ColumnOrder);
-  add("ViewAllTransactions", [] { ShowRange(0); });
-  add("ViewThisMonthsTransactions", [] { ShowRange(1); });
-  add("ViewThisYearsTransactions", [] { ShowRange(2); });
-  add("ViewThisWeeksTransactions", [] { ShowRange(4); });
-  add("ViewCustomDateRange", CustomDateRange);
-  add("ViewHideReconciledTransactions", [] {
+  app.AddMenuHandler("ViewSortAscending", [] { SortDirection(false); });
+  app.AddMenuHandler("ViewSortDescending", [] { SortDirection(true); });
+  app.AddMenuHandler("SortColumnDate", [] { SortColumn(Preferences::DateColumnIndex()); });
+  app.AddMenuHandler("SortColumnNumber", [] { SortColumn(Preferences::NumberColumnIndex()); });
+  app.AddMenuHandler("SortColumnPayee", [] { SortColumn(Preferences::PayeeColumnIndex()); });
+  app.AddMenuHandler("SortColumnDebit", [] { SortColumn(Preferences::AmountColumnIndex()); });
+  app.AddMenuHandler("SortColumnCredit", [] { SortColumn(Preferences::AmountColumnIndex() + 1); });
+  app.AddMenuHandler("SortColumnCategory", [] { SortColumn(Preferences::CategoryColumnIndex()); });
+  app.AddMenuHandler("SortColumnMemo", [] { SortColumn(Preferences::MemoColumnIndex()); });
+  app.AddMenuHandler("SortColumnCleared", [] { SortColumn(Preferences::ClearedColumnIndex()); });
+  app.AddMenuHandler("ViewColumnOrder", ColumnOrder);
+  app.AddMenuHandler("ViewAllTransactions", [] { ShowRange(0); });
+  app.AddMenuHandler("ViewThisMonthsTransactions", [] { ShowRange(1); });
+  app.AddMenuHandler("ViewThisYearsTransactions", [] { ShowRange(2); });
+  app.AddMenuHandler("ViewThisWeeksTransactions", [] { ShowRange(4); });
+  app.AddMenuHandler("ViewCustomDateRange", CustomDateRange);
+  app.AddMenuHandler("ViewHideReconciledTransactions", [] {
     Preferences::RegisterHideReconciled = !Preferences::RegisterHideReconciled;
     RefreshPage(MainWindow::Register);
   });
 
-  add("ToolsCalculator", [] { App().CalcShell->Execute("gnome-calculator"); });
-  add("ToolsNotes", [] { Open<NotesWindow>(Modeless, OneOnly); });
-  add("ToolsOptions", Options);
-  add("ToolsCategories", OpenList<CategoriesWindow>);
-  add("ToolsPayees", OpenList<PayeesWindow>);
-  add("ToolsNumberItems", OpenList<NumberItemsManagerWindow>);
-  add("ToolsAccounts", [] {
+  app.AddMenuHandler("ToolsCalculator", [] { App().CalcShell->Execute("gnome-calculator"); });
+  app.AddMenuHandler("ToolsNotes", [] { Open<NotesWindow>(Modeless, OneOnly); });
+  app.AddMenuHandler("ToolsOptions", Options);
+  app.AddMenuHandler("ToolsCategories", OpenList<CategoriesWindow>);
+  app.AddMenuHandler("ToolsPayees", OpenList<PayeesWindow>);
+  app.AddMenuHandler("ToolsNumberItems", OpenList<NumberItemsManagerWindow>);
+  app.AddMenuHandler("ToolsAccounts", [] {
     Open<AccountsWindow>(IsModal, OneOnly);
     Main().RefreshWindowContents(true, true);
   });
 
-  add("HelpAppHelp", [] { App().ShowHelp("Tallywicke.html"); });
-  add("HelpSupport", [] { ShowAddress(Addresses::WebSite); });
-  add("HelpEmailUpdates", [] { ShowAddress(Addresses::EmailUpdates); });
-  add("HelpShowDataFolder", [] { ShowFolder(FolderItem::FromPath(App().LastFile).Parent()); });
-  add("HelpShowLocalDataFolder", [] { ShowFolder(Data::GetDataFolder()); });
-  add("HelpShowBackupFolder", [] { ShowFolder(Data::GetBackupFolder()); });
-  add("HelpShowLogFolder", [] { ShowFolder(Data::GetLogFolder()); });
-  add("HelpUpdate", [] { App().CheckUpdate(false, true); });
-  add("HelpAbout", [] { Open<AboutWindow>(Modeless, OneOnly); });
+  app.AddMenuHandler("HelpAppHelp", [] { App().ShowHelp("Tallywicke.html"); });
+  app.AddMenuHandler("HelpSupport", [] { ShowAddress(Addresses::WebSite); });
+  app.AddMenuHandler("HelpEmailUpdates", [] { ShowAddress(Addresses::EmailUpdates); });
+  app.AddMenuHandler("HelpShowDataFolder", [] { ShowFolder(FolderItem::FromPath(App().LastFile).Parent()); });
+  app.AddMenuHandler("HelpShowLocalDataFolder", [] { ShowFolder(Data::GetDataFolder()); });
+  app.AddMenuHandler("HelpShowBackupFolder", [] { ShowFolder(Data::GetBackupFolder()); });
+  app.AddMenuHandler("HelpShowLogFolder", [] { ShowFolder(Data::GetLogFolder()); });
+  app.AddMenuHandler("HelpUpdate", [] { App().CheckUpdate(false, true); });
+  app.AddMenuHandler("HelpAbout", [] { Open<AboutWindow>(Modeless, OneOnly); });
 }

@@ -28,12 +28,7 @@ CustomListBox::CustomListBox() : TimerSearch(this) {
   // The commands belong to the list while it has the focus, whether or not its owner does something with them.
   const std::pair<const char*, const Event<void()>*> commands[] = {
       {"EditCopy", &EditCopy}, {"EditPaste", &EditPaste}, {"EditClear", &EditClear}, {"EditSelectAll", &EditSelectAll}};
-  for (const auto& [name, event] : commands) {
-    AddMenuHandler(name, [event] {
-      (*event)();
-      return true;
-    });
-  }
+  for (const auto& [name, event] : commands) AddMenuHandler(name, [event] { (*event)(); });
 }
 
 void CustomListBox::Event_Open() {

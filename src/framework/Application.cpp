@@ -127,6 +127,16 @@ struct Application::State {
   std::vector<std::function<void()>> Waiting;  // for the end of PaintPending
   QStringList PaintErrors;
   bool Running = false;
+
+  // While it lives nothing but painting happens: input is dropped, and what can wait waits.
+  struct OnlyPainting {
+    explicit OnlyPainting(Application& application) : Owner(application) { Owner.state_->Gate.PaintsOnly = true; }
+    ~OnlyPainting() {
+      Owner.state_->Gate.PaintsOnly = false;
+      for (auto& call : std::exchange(Owner.state_->Waiting, {})) Owner.Later(std::move(call));
+    }
+    Application& Owner;
+  };
 };
 
 Application::Application(int& argumentCount, char** arguments)
@@ -357,7 +367,7 @@ void Application::ShowWaitCursor(bool wait) {
 }
 
 void Application::PaintPending() {
-  state_->Gate.PaintsOnly = true;
+  const State::OnlyPainting only(*this);
   // A window that was shown just now has to come onto the screen first. Widgets may end in these events: ask anew.
   const auto isOneComing = [] {
     const auto windows = QApplication::topLevelWidgets();
@@ -372,19 +382,15 @@ void Application::PaintPending() {
   for (QWidget* widget : QApplication::topLevelWidgets()) {
     if (widget->isVisible()) widget->repaint();
   }
-  state_->Gate.PaintsOnly = false;
-  for (auto& call : std::exchange(state_->Waiting, {})) Later(std::move(call));
 }
 
 // What the user pressed meanwhile goes: the second click of a double-click on "Next" would turn another page.
 void Application::Pause(int64_t milliseconds) {
   QThread::msleep(static_cast<unsigned long>(milliseconds));
-  Application& application = Instance();
-  application.state_->Gate.PaintsOnly = true;
+  const State::OnlyPainting only(Instance());
   QCoreApplication::processEvents(QEventLoop::ExcludeSocketNotifiers);
-  application.state_->Gate.PaintsOnly = false;
-  for (auto& call : std::exchange(application.state_->Waiting, {})) application.Later(std::move(call));
 }
+
 void Application::Beep() {
   QApplication::beep();
 }

@@ -4,6 +4,7 @@
 
 #include "framework/FolderItem.h"
 #include "framework/Menu.h"
+#include "framework/MenuHandler.h"
 
 class Control;
 class Picture;
@@ -39,7 +40,7 @@ class Application {
   bool ModalOpen() const;           // a modal window other than an inline host is up
 
   Ref<MenuBar> MainMenu;
-  void AddMenuHandler(const QString& itemName, std::function<bool()> handler);
+  void AddMenuHandler(const QString& itemName, MenuHandler handler);
   void EnableMenuItems();  // an enabling pass now
   bool Dispatch(const QString& itemName);
   bool Choose(MenuItem& item);  // Dispatch, then what the item does itself
@@ -77,8 +78,6 @@ class Application {
   bool PressShortcut(const QKeyEvent& key);
   void Report(const RuntimeException& exception);
   void HeedSignals();
-
-  using MenuHandlers = std::vector<std::pair<QString, std::function<bool()>>>;
 
   std::unique_ptr<State> state_;
   MenuHandlers menuHandlers_;

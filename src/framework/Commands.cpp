@@ -73,7 +73,7 @@ void StartPass(const MenuItem& menu) {
 }
 }  // namespace
 
-void Application::AddMenuHandler(const QString& itemName, std::function<bool()> handler) {
+void Application::AddMenuHandler(const QString& itemName, MenuHandler handler) {
   menuHandlers_.emplace_back(itemName, std::move(handler));
 }
 

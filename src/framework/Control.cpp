@@ -225,7 +225,7 @@ void Control::Refresh() {
   if (widget_) widget_->repaint();
 }
 
-void Control::AddMenuHandler(const QString& itemName, std::function<bool()> handler) {
+void Control::AddMenuHandler(const QString& itemName, MenuHandler handler) {
   menuHandlers_.emplace_back(itemName, std::move(handler));
 }
 

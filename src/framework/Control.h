@@ -7,6 +7,7 @@
 #pragma once
 
 #include "framework/Event.h"
+#include "framework/MenuHandler.h"
 #include "framework/Object.h"
 
 class Window;
@@ -78,8 +79,8 @@ class Control : public Object {
   void SetMouseCursor(Qt::CursorShape shape);
   void Refresh();  // repaints at once, also inside a running handler
 
-  // Menu commands that this control answers while it has the focus, by the item's name. True ends the dispatch.
-  void AddMenuHandler(const QString& itemName, std::function<bool()> handler);
+  // Menu commands that this control answers while it has the focus, by the item's name.
+  void AddMenuHandler(const QString& itemName, MenuHandler handler);
 
   // The window or panel that the control belongs to, and the outermost window; none before it was added.
   Window* Owner() const { return owner_; }
@@ -166,5 +167,5 @@ class Control : public Object {
   bool bold_ = false, italic_ = false, underline_ = false;
   bool pressed_ = false;  // MouseDown consumed the press: MouseUp is due
   uint64_t seenInput_ = 0;
-  std::vector<std::pair<QString, std::function<bool()>>> menuHandlers_;
+  MenuHandlers menuHandlers_;
 };

@@ -64,6 +64,6 @@ class Graphics : public Object {
   QString textFont_ = QStringLiteral("System");
   int64_t textSize_ = 0;
   QFont font_;
-  double unrounded_ = 1;  // the asked size in relation to that of font_
+  double unrounded_ = 1;                      // the asked size in relation to that of font_
   mutable std::shared_ptr<KnownFont> known_;  // font_ with its metrics, null after a change
 };

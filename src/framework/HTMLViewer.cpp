@@ -23,9 +23,9 @@ class HTMLViewer::Page : public QTextBrowser {
 
 HTMLViewer::HTMLViewer() : Control(new Page(this)) {
   ThePage()->setOpenLinks(false);
-  AddMenuHandler("EditCopy", [this] { return ThePage()->copy(), true; });
-  AddMenuHandler("EditSelectAll", [this] { return ThePage()->selectAll(), true; });
-  for (const char* name : {"EditCut", "EditPaste", "EditClear"}) AddMenuHandler(name, [] { return true; });
+  AddMenuHandler("EditCopy", [this] { ThePage()->copy(); });
+  AddMenuHandler("EditSelectAll", [this] { ThePage()->selectAll(); });
+  for (const char* name : {"EditCut", "EditPaste", "EditClear"}) AddMenuHandler(name, [] {});
   QObject::connect(ThePage(), &QTextBrowser::anchorClicked, Context(), [this](const QUrl& link) {
     const QUrl address = ThePage()->document()->baseUrl().resolved(link);
     if (address.scheme().startsWith(QLatin1String("http"))) Guarded([&] { ShowAddress(address.toString()); });

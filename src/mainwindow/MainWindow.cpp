@@ -60,10 +60,7 @@ void MainWindow::CreateControls() {
     return false;
   };
   ImportBtn->Action = [this] { ChooseImport(); };
-  AddMenuHandler("FileSaveAs", [this] {
-    SaveAs();
-    return true;
-  });
+  AddMenuHandler("FileSaveAs", [this] { SaveAs(); });
 }
 
 void MainWindow::PaintSplitter(Graphics& g, bool) {

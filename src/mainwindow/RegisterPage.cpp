@@ -67,18 +67,12 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window), DoubleClickTim
     for (int64_t row = 0; row < RegisterList->ListCount(); ++row) RegisterList->SetSelected(row, true);
   };
 
-  const auto add = [&window](const char* name, std::function<void()> command) {
-    window.AddMenuHandler(name, [command = std::move(command)] {
-      command();
-      return true;
-    });
-  };
-  add("EditCut", [this] { CutTransactions(); });
-  add("DuplicateTransaction", [this] {
+  window.AddMenuHandler("EditCut", [this] { CutTransactions(); });
+  window.AddMenuHandler("DuplicateTransaction", [this] {
     CopyTransactions();
     EditPaste(Date::None());
   });
-  add("DuplicateAndUseTodaysDate", [this] {
+  window.AddMenuHandler("DuplicateAndUseTodaysDate", [this] {
     CopyTransactions();
     EditPaste(Date());
   });

@@ -14,6 +14,7 @@
 
 namespace Drive {
 namespace {
+
 using Answer = std::function<void(QWidget*)>;
 
 QStringList errors;
@@ -98,6 +99,7 @@ QStringList TakeLines(const QString& path) {
   file.remove();
   return lines;
 }
+
 // The window that the keyboard goes to. Without a window manager nobody gives it back when a list or menu has closed.
 QWindow* WindowWithKeyboard() {
   if (!QGuiApplication::focusWindow()) {
