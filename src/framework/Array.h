@@ -17,7 +17,10 @@ class Array {
     return (*items_)[static_cast<size_t>(index)];
   }
   void Append(T item) const { items_->push_back(std::move(item)); }
-  void Insert(int64_t index, T item) const { items_->insert(items_->begin() + index, std::move(item)); }
+  void Insert(int64_t index, T item) const {
+    if (index < 0 || index > Count()) throw OutOfBoundsException();
+    items_->insert(items_->begin() + index, std::move(item));
+  }
   void Remove(int64_t index) const {
     (*this)[index];
     items_->erase(items_->begin() + index);

@@ -17,11 +17,11 @@ class PopupMenu : public Control {
   Event<void()> Change;
 
   virtual void AddRow(const QString& text, const Variant& tag = {});  // "&&" shows one "&", a single one isn't shown
-  virtual void InsertRow(int64_t row, const QString& text, const Variant& tag = {});
+  void InsertRow(int64_t row, const QString& text, const Variant& tag = {});
   void AddRows(const QStringList& texts);
   void AddSeparator();
   void RemoveRow(int64_t row);
-  virtual void DeleteAllRows();
+  void DeleteAllRows();
 
   int64_t ListCount() const { return static_cast<int64_t>(rows_.size()); }
   QString List(int64_t row) const;  // as added

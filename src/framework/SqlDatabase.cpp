@@ -86,6 +86,8 @@ bool SqlDatabase::IsOpen() {
 
 bool SqlDatabase::Open(int flags) {
   Close();
+  // SQLite takes no name for a database of its own that vanishes with the connection.
+  if (!DatabaseFile) return Fail(SQLITE_CANTOPEN, QStringLiteral("There is no file"));
   const QByteArray path = QFile::encodeName(DatabaseFile.AbsolutePath());
   const QByteArray key = EncryptionKey.toUtf8();
   int result = sqlite3_open_v2(path.constData(), &handle_, flags | SQLITE_OPEN_NOMUTEX, nullptr);

@@ -51,10 +51,13 @@ void Timer::Fire() {
     if (!window || !window->everShown_) {
       // Its time has come before its window: it goes on as soon as that is shown.
       state->Qt.stop();
-      if (!window) return state->Qt.start(50);
-      window->whenShown_.push_back([weak = std::weak_ptr(state)] {
+      const auto goOn = [weak = std::weak_ptr(state)] {
         if (const auto waiting = weak.lock(); waiting && waiting->Mode != Off) waiting->Qt.start();
-      });
+      };
+      if (window)
+        window->whenShown_.push_back(goOn);
+      else
+        QTimer::singleShot(50, &state->Qt, goOn);
       return;
     }
   }

@@ -213,9 +213,9 @@ bool Window::Event_KeyDown(const QString&) {
 }
 
 int64_t Window::MouseX() const {
-  return Application::MouseX() - Left();
+  return content_->mapFromGlobal(QCursor::pos()).x();
 }
 
 int64_t Window::MouseY() const {
-  return Application::MouseY() - Top();
+  return content_->mapFromGlobal(QCursor::pos()).y();
 }

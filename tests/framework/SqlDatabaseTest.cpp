@@ -158,6 +158,8 @@ TEST_F(SqlDatabaseTest, FullDiskEndsTheTransactionAndRollbackGoesOn) {
 
 TEST_F(SqlDatabaseTest, OpensOnlyWhatIsADatabase) {
   auto other = Make<SqlDatabase>();
+  EXPECT_FALSE(other->Connect()) << "no file was named";
+  EXPECT_FALSE(other->CreateDatabaseFile());
   other->DatabaseFile = FolderItem::FromPath(folder.filePath("missing.qmd"));
   EXPECT_FALSE(other->Connect());
   EXPECT_FALSE(other->DatabaseFile.Exists());

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/ContainerControl.h"
 #include "framework/PushButton.h"
 #include "support/Drive.h"
 #include "support/Form.h"
@@ -41,6 +42,23 @@ TEST(TimerTest, ATimerOfAWindowRunsOnlyWhileTheWindowLives) {
   form->Close();
   Drive::Settle(10);
   EXPECT_EQ(runs, 2);
+}
+
+TEST(TimerTest, ATimerOfAPanelWaitsForItsHostAndKeepsItsPeriod) {
+  auto panel = Make<ContainerControl>();
+  Timer timer(panel.Get());
+  int runs = 0;
+  timer.Action = [&] { ++runs; };
+  timer.SetPeriod(1);
+  timer.SetMode(Timer::Repeating);
+  Drive::Settle(10);
+  EXPECT_EQ(timer.Period(), 1);
+  auto form = Make<Form>([](Form&) {});
+  panel->Embed(*form, {0, 0, 80, 27});
+  Drive::Settle(60);
+  EXPECT_EQ(runs, 0);
+  form->Show();
+  EXPECT_TRUE(Drive::WaitFor([&] { return runs > 1; }));
 }
 
 TEST(TimerTest, AnActionMayEndTheTimer) {
