@@ -35,21 +35,25 @@ Reading Read(const QString& text) {
   if (!typed.isEmpty() && (typed[0] == u'-' || typed[0] == u'\u2212')) plain = "-";
   if (!plain.isEmpty() || typed.startsWith(u'+')) ++at;
 
-  // The numeric keypad gives a full stop in every country: where the system has another decimal mark, a single full
-  // stop is one too, unless it groups digits as the system does.
+  // Keypads and habits of another country bring the other mark: a full stop where the system has a comma, a comma where
+  // it has a full stop. A single one is a decimal mark too, unless it groups digits as the system does.
+  const QChar other = point == u"." ? u',' : u'.', otherGroup = point == u"." ? u'.' : u',';
   qsizetype mark = typed.indexOf(point);
-  const qsizetype stop = typed.indexOf(u'.');
-  bool keypad = false;
-  if (point != u"." && stop >= 0 && stop > mark && typed.indexOf(u'.', stop + 1) < 0) {
+  const qsizetype stop = typed.indexOf(other);
+  bool foreign = false;
+  if (stop >= 0 && stop > mark && typed.indexOf(other, stop + 1) < 0) {
     qsizetype decimals = 0;
     while (digitAt(stop + 1 + decimals)) ++decimals;
     const QStringView before = typed.mid(at, stop - at);
-    keypad = group != u"." || mark >= 0 || decimals != 3 || before.isEmpty() || before == u"0";
+    const bool groups = QStringView(group) == QStringView(&other, 1);
+    // Behind the system's mark it is one only when that mark stands where groups end: not in "12,50.".
+    foreign = mark >= 0 ? decimals > 0 && (stop - mark) % 4 == 0
+                        : !groups || decimals != 3 || before.isEmpty() || before == u"0";
   }
-  if (keypad) mark = stop;
+  if (foreign) mark = stop;
 
   const auto isGroup = [&](QChar c) {
-    return (softGroups && IsSoftMark(c)) || QStringView(group) == QStringView(&c, 1) || (keypad && c == u',');
+    return (softGroups && IsSoftMark(c)) || QStringView(group) == QStringView(&c, 1) || (foreign && c == otherGroup);
   };
   bool digits = false;
   for (; at < typed.size(); ++at) {

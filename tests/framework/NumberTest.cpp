@@ -41,6 +41,9 @@ TEST_F(NumberTest, TypedTextsAreReadAsTheirCountryWritesThem) {
       {"en_US", ".50", 0.5, true},
       {"en_US", "-.5", -0.5, true},
       {"en_US", "000123", 123, true},
+      {"en_US", "200,00", 200, true},  // a comma from another country's habit
+      {"en_US", "1.234,56", 1234.56, true},
+      {"en_US", "12.50,", 12.5, false},
       {"en_US", "12 apples", 12, false},
       {"en_US", "1.2.3", 1.2, false},
       {"en_US", "1e5", 1, false},
@@ -55,6 +58,7 @@ TEST_F(NumberTest, TypedTextsAreReadAsTheirCountryWritesThem) {
       {"de_DE", "1.500", 1500, true},
       {"de_DE", "12.50", 12.5, true},  // typed on the numeric keypad
       {"de_DE", "0.125", 0.125, true},
+      {"de_DE", "12,50.", 12.5, false},
       {"de_DE", "1,234.56", 1234.56, true},
       {"fr_CH", "1 234,50", 1234.5, true},
       {"fr_CH", "1'234.50", 1234.5, true},
