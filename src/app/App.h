@@ -19,9 +19,8 @@ class TallywickeApp : public Application {
 
   Ref<Data::Database> MainDatabase;  // none while no data file is open
   Ref<MainWindow> MainWindowPointer;
-  // -1 and 0 no file is shown (0 offers the welcome window), 1 reminders, 2 reports, 3 budget, 4 an account's register
-  int64_t CurrentPage = -1;
-  int64_t CurrentAccountID = -1;
+  int64_t CurrentPage = -1;       // as MainWindow numbers them
+  int64_t CurrentAccountID = -1;  // whose register is shown
   int64_t CurrentBudgetId = -1;
   int64_t BaseDecimalPlaces = 0;  // of the base currency
 

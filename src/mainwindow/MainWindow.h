@@ -23,6 +23,7 @@ class MainWindow : public HighContrastFriendlyWindow {
   MainWindow();
   ~MainWindow() override;
 
+  // The first two stand for no open file; Start offers the welcome window.
   static constexpr int64_t NoPage = -1, Start = 0, Reminders = 1, Reports = 2, Budget = 3, Register = 4;
 
   static void PaintSplitter(Graphics& g, bool isHorizontal);
