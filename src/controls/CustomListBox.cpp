@@ -53,8 +53,9 @@ void CustomListBox::SetIsActive(bool active) {
 }
 
 void CustomListBox::CheckScrolled() {
-  if (mOldScrollPosition == ScrollPosition()) return;
+  if (mOldScrollPosition == ScrollPosition() && mOldScrollPositionX == ScrollPositionX()) return;
   mOldScrollPosition = ScrollPosition();
+  mOldScrollPositionX = ScrollPositionX();
   Scrolled();
 }
 

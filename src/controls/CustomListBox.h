@@ -63,7 +63,7 @@ class CustomListBox : public ListBox {
   QColor HighlightTextColor() const;
 
   bool mIsActive = false;
-  int64_t mOldScrollPosition = 0;
+  int64_t mOldScrollPosition = 0, mOldScrollPositionX = 0;
   int64_t mOldWidth = -1, mOldHeight = -1;
   std::vector<int64_t> mColumnWidths;
   int64_t mScrollbarSize = 0;

@@ -149,12 +149,13 @@ bool Control::CanTakeFocus() const {
   const QWidget* widget = FocusWidget();
   const Window* top = TopWindow();
   if (!widget || !top || widget->focusPolicy() == Qt::NoFocus || !widget->isEnabled()) return false;
-  // What lies outside the content can't be seen either.
+  // What lies outside the content can't be seen either. An inline host scrolls sideways to what takes the focus.
   const QWidget* content = top->ChildWidget(0);
   if (!widget_->isVisibleTo(content)) return false;
+  const int beside = top->Frame() == Window::InlineFrame ? 32000 : 0;
   QRect seen = widget_->rect();
   for (const QWidget* part = widget_; part != content && part->parentWidget(); part = part->parentWidget()) {
-    seen = seen.translated(part->pos()) & part->parentWidget()->rect();
+    seen = seen.translated(part->pos()) & part->parentWidget()->rect().adjusted(-beside, 0, beside, 0);
   }
   return !seen.isEmpty();
 }

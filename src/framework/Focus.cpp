@@ -30,6 +30,7 @@ void Window::FocusMoved(Control* control) {
   auto alive = Hold();
   Control* old = std::exchange(focus_, control);
   if (old) old->LostFocus();
+  if (control && focus_ == control) Event_FocusMoved(*control);
   if (control && focus_ == control) control->GotFocus();  // the handler may have moved it on
 }
 

@@ -104,6 +104,7 @@ class Window : public Control {
   virtual void Event_Minimize() {}
   virtual void Event_Restore() {}
   virtual void Event_EnableMenuItems() {}
+  virtual void Event_FocusMoved(const Control&) {}
   virtual bool Event_KeyDown(const QString& key);
 
   template <class T>

@@ -35,7 +35,7 @@ void TransactionContainer::ArrangeOverColumns(const CustomListBox& list) {
 
   // The first line. The Tab key follows the columns.
   const int64_t columns = list.ColumnCount();
-  std::vector<int64_t> left(1, 0);
+  std::vector<int64_t> left(1, -list.ScrollPositionX());
   for (int64_t column = 0; column < columns; ++column) left.push_back(left.back() + list.WidthActual(column));
   const int64_t amount = Preferences::AmountColumnIndex();
   for (const auto& [control, column] :

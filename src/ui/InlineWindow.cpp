@@ -12,6 +12,14 @@ void InlineWindow::Layout() {
   AttachTo(mParent);
 }
 
+void InlineWindow::Event_FocusMoved(const Control& control) {
+  const int64_t left = control.Widget()->mapTo(Widget(), QPoint()).x(), right = left + control.Width();
+  const int64_t beyond = left < 0 ? left : std::max<int64_t>(right - Width(), 0);
+  if (beyond == 0 || Width() <= 1) return;
+  mList.SetScrollPositionX(mList.ScrollPositionX() + beyond);
+  SizeInlineWindow();
+}
+
 void InlineWindow::SizeInlineWindow() {
   const int64_t place = mRow - mList.ScrollPosition();  // on the screen, from the first visible row
   const bool inSight = place >= 0 && place < mList.RowsOnScreen();

@@ -20,6 +20,7 @@ class InlineWindow : public ButtonResultWindow {
 
  protected:
   void Layout() override;
+  void Event_FocusMoved(const Control& control) override;  // scrolls the register to a field beside the visible columns
   virtual void ArrangeOverColumns(const CustomListBox& list) = 0;  // each field of the panel over its column
 
  private:

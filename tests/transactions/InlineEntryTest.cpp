@@ -78,6 +78,29 @@ TEST_F(InlineEntry, LiesOverItsRowWhileTheRegisterMoves) {
   EXPECT_EQ(result, ButtonResultWindow::Cancelled);
 }
 
+TEST_F(InlineEntry, ScrollsToTheFieldsThatANarrowRegisterHides) {
+  form->SetWidth(500);
+  Drive::Settle();
+  const UI::ItemOptions options = Entry::Stored(*file, file.ToSavings);
+  Open({.ItemId = options.ItemId, .AccountId = options.AccountId, .Row = 3, .Column = 5},
+       [&](InlineTransactionWindow& host) {
+         TransactionContainer& panel = *host.Panel;
+         EXPECT_TRUE(Drive::WaitFor([&] { return panel.CategoryCombo->HasFocus(); }));
+         for (Control* field :
+              std::initializer_list<Control*>{panel.CategoryCombo, panel.TransactionDate, panel.MemoField}) {
+           field->SetFocus();
+           Drive::Settle();
+           EXPECT_TRUE(field->HasFocus());
+           EXPECT_GE(field->Left(), 0);
+           EXPECT_LE(field->Left() + field->Width(), host.Width());
+         }
+         list->SetScrollPositionX(100);
+         UI::ResizeInlineWindows(*form);
+         EXPECT_EQ(panel.PayeeCombo->Left(), 120 + 85 + 2 - 100) << "under its heading";
+         UI::CloseInlineWindows(*form);
+       });
+}
+
 TEST_F(InlineEntry, MarksTheEndOfTheTransferThatIsShown) {
   const UI::ItemOptions options = Entry::Stored(*file, file.ToSavings);
   const int64_t result =
