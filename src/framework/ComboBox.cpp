@@ -94,8 +94,16 @@ void ComboBox::Typed() {
     edit_->setSelection(typed_.isEmpty() ? before.size() : text.size(),
                         typed_.isEmpty() ? 0 : before.size() - text.size());
   }
-  if (RowList* list = OpenedList()) list->Highlight(row >= 0 && Equal(List(row), text) ? row : -1);
+  HighlightText();
   Raise(Change);
+}
+
+// The arrow keys go on from what stands in the field, whether it was typed or chosen.
+void ComboBox::HighlightText() {
+  RowList* list = OpenedList();
+  if (!list) return;
+  const int64_t row = PopupMenu::Text() == Text() ? ListIndex() : RowThatBegins(Text());
+  list->Highlight(row >= 0 && Equal(List(row), Text()) ? row : -1);
 }
 
 bool ComboBox::QtEvent(QObject* target, QEvent* event) {
@@ -103,12 +111,14 @@ bool ComboBox::QtEvent(QObject* target, QEvent* event) {
 
   if (target == edit_ && event->type() == QEvent::KeyPress && OpensList(static_cast<const QKeyEvent&>(*event))) {
     OpenList();
+    HighlightText();
     return true;
   }
   if (target == Widget() &&
       (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)) {
     edit_->setFocus(Qt::MouseFocusReason);
     OpenList();
+    HighlightText();
     return true;
   }
   return false;

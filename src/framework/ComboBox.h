@@ -31,6 +31,7 @@ class ComboBox : public PopupMenu {
 
  private:
   void Typed();
+  void HighlightText();
   void Write(const QString& text);
   int64_t RowThatBegins(const QString& text) const;
 

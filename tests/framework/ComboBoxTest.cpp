@@ -95,6 +95,14 @@ TEST(ComboBoxTest, TheListChoosesARowWithoutTakingTheFocusOrPressingTheDefaultBu
   EXPECT_EQ(window->Saved, 0);
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(window->Saved, 1);
+
+  window->Payee->SelectAll();
+  Drive::Type("s");
+  const QString completed = window->Payee->Text();
+  Drive::Press(Qt::Key_Down);
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(window->Payee->Text(), completed) << "the list opens at what was typed";
+  EXPECT_GE(window->Payee->ListIndex(), 0);
   window->Close();
 }
 
