@@ -16,8 +16,9 @@ void ShowWelcome() {
   App().MainWindowPointer->SwitchPage(MainWindow::Start);
 }
 
-// After the reset: the file becomes the open one, or the welcome window comes up.
-void Open(const FolderItem& file, bool workingCopy) {
+// After the reset: the file becomes the open one, or the welcome window comes up. A copy of the item:
+// the caller's may lie in the database that goes.
+void Open(FolderItem file, bool workingCopy) {
   App().MainDatabase = Data::OpenDatabaseFile(file.AbsolutePath(), workingCopy);
   if (!App().MainDatabase) return ShowWelcome();
   if (workingCopy) App().LastFile = file.AbsolutePath();
