@@ -44,6 +44,9 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window), DoubleClickTim
   for (PushButton* button : {ReconcileButton, ForecastButton, PortfolioButton}) button->SetEnabled(false);
   SearchField->Search = [this](const QString& text) { PerformSearch(text); };
 
+  // The list measures its bars before it opens, while they always take their room; an entry in a row leaves them free.
+  RegisterList->SetAutoHideScrollbars(false);
+  RegisterList->Open = [this] { RegisterList->SetAutoHideScrollbars(true); };
   RegisterList->CellAction = [this](int64_t row, int64_t column) {
     if (column != Preferences::ClearedColumnIndex()) return;
     UI::MarkTransactionsCleared(*RegisterList, {row}, RegisterList->CellCheck(row, column), App().CurrentAccountID);

@@ -141,7 +141,9 @@ TEST(InlineEntryInTheMainWindow, KeepsItsTransaction) {
   program.Choose("Checking");
   RegisterListBox& list = *program.Window->RegisterView->RegisterList;
   const int64_t rows = list.ListCount();
+  program.Window->SetSize(600, 160);
   Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    EXPECT_LT(host.Width(), list.Width() - 2) << "the scroll bar stays free";
     list.EditClear();
     EXPECT_EQ(list.ListCount(), rows);
     host.Close();
