@@ -114,8 +114,8 @@ Balances GetAllAccountBalances(Database& database, bool clearedOnly, const Date&
   return balances;
 }
 
-AccountTotals GetAccountTotals(Database& database, int64_t accountId) {
-  const AccountSum sum = One(database, {accountId, Date::None(), false});
+AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date) {
+  const AccountSum sum = One(database, {accountId, date, false});
   return {sum.Opening + sum.All, sum.Opening + sum.Cleared};
 }
 

@@ -13,11 +13,11 @@ using Balances = std::map<int64_t, Currency>;  // by account, closed ones too
 
 Balances GetAllAccountBalances(Database& database, bool clearedOnly = false, const Date& date = Date::None());
 
-// Both balances of one account, from one pass.
+// Both balances of one account, up to and including a day if there is one, from one pass.
 struct AccountTotals {
   Currency Balance, Cleared;
 };
-AccountTotals GetAccountTotals(Database& database, int64_t accountId);
+AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date = Date::None());
 
 // Whether an entry changes the balance of the account that it stands in. In an investment account cash moves when there
 // is no other end, or when the entry is meant as a plain payment: what was bought with a bank account's money moves

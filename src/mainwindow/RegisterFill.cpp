@@ -277,26 +277,35 @@ int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId) {
   return -1;
 }
 
-Currency PopulateRegisterListBalances(CustomListBox& list, int64_t accountId) {
+void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const Date& lastDay) {
   Data::Database& database = *App().MainDatabase;
   const int64_t decimals = database.GetAccountDecimalPlaces(accountId);
-  const auto [balance, clearedBalance] = Data::GetAccountTotals(database, accountId);
-  Currency running = balance, cleared = clearedBalance;
-
   const int64_t debitColumn = Preferences::AmountColumnIndex(), clearedColumn = Preferences::ClearedColumnIndex();
   const int64_t balanceColumn = Preferences::BalanceColumnIndex();
   const int64_t clearedBalanceColumn = Preferences::ClearedBalanceColumnIndex();
-  const int64_t sorted = list.SortedColumn(), count = list.ListCount();
+  const int64_t count = list.ListCount();
+  auto [running, cleared] = Data::GetAccountTotals(database, accountId, lastDay);
+  const auto add = [&](int64_t row, int64_t sign) {
+    const Currency amount = (list.CellTag(row, debitColumn).Money() + list.CellTag(row, debitColumn + 1).Money()) *
+                            static_cast<double>(sign);
+    running += amount;
+    if (list.CellCheck(row, clearedColumn) || IsReconciled(list, row)) cleared += amount;
+  };
+
+  // A new entry stands in the list also when its date lies behind the last day.
+  if (lastDay) {
+    const QString last = lastDay.SqlText();
+    for (int64_t row = 0; row < count; ++row)
+      if (list.CellTag(row, Preferences::DateColumnIndex()).Text().left(10) > last) add(row, 1);
+  }
+  const int64_t sorted = list.SortedColumn();
   const bool fromEnd = sorted >= 0 && list.SortDirection(sorted) == ListBox::Ascending;
   for (int64_t i = 0; i < count; ++i) {
     const int64_t row = fromEnd ? count - 1 - i : i;
     list.SetCell(row, balanceColumn, FormatAmount(running, false, decimals, {}, {}));
     list.SetCell(row, clearedBalanceColumn, FormatAmount(cleared, false, decimals, {}, {}));
-    const Currency amount = list.CellTag(row, debitColumn).Money() + list.CellTag(row, debitColumn + 1).Money();
-    running -= amount;
-    if (list.CellCheck(row, clearedColumn) || IsReconciled(list, row)) cleared -= amount;
+    add(row, -1);
   }
-  return balance;
 }
 
 bool IsReconciled(const CustomListBox& list, int64_t row) {

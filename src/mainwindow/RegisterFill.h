@@ -29,9 +29,9 @@ void RefreshRegisterTransactions(CustomListBox& list, int64_t accountId, const s
                                  const RegisterChoice& choice = {});
 int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId);  // the first one, -1: none
 
-// Writes both balances into all rows. They are counted back from the account's totals, beginning at the end where the
-// newest rows stand when the list is sorted by date. Gives the account's balance.
-Currency PopulateRegisterListBalances(CustomListBox& list, int64_t accountId);
+// Writes both balances into all rows. They are counted back from the account's totals on the last day that the list
+// shows (none: all days), beginning at the end where the newest rows stand when the list is sorted by date.
+void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const Date& lastDay = Date::None());
 
 bool IsReconciled(const CustomListBox& list, int64_t row);
 // Marks rows as cleared or not, in the file and in the list. Reconciled ones can only be unmarked. What can't be

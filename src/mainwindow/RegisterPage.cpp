@@ -97,9 +97,10 @@ void RegisterPage::RefreshPage() {
   const bool descending = Preferences::RegisterSortDescending;
   RegisterList->SetSortedColumn(column);
   RegisterList->SetSortDirection(column, descending ? ListBox::Descending : ListBox::Ascending);
+  const UI::DateRange dates = UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register);
+  mLastDay = Preferences::RegisterTxRange == 0 ? Date::None() : dates.End;
   UI::PopulateRegisterList(*RegisterList, account,
-                           {.Dates = UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register),
-                            .HideReconciled = Preferences::RegisterHideReconciled});
+                           {.Dates = dates, .HideReconciled = Preferences::RegisterHideReconciled});
   RegisterList->SetScrollPosition(0);
   RegisterList->SetScrollPositionX(0);
   RefreshBalances();
@@ -124,7 +125,7 @@ void RegisterPage::FitSearchField() {
 
 void RegisterPage::RefreshBalances() {
   const AllRows all(*RegisterList);
-  UI::PopulateRegisterListBalances(*RegisterList, App().CurrentAccountID);
+  UI::PopulateRegisterListBalances(*RegisterList, App().CurrentAccountID, mLastDay);
 }
 
 void RegisterPage::RefreshTransactions(const std::set<int64_t>& transactionIds) {
@@ -155,7 +156,7 @@ bool RegisterPage::RegisterList_HeaderPressed(int64_t column) {
   // The list sorts itself after this; sorted here already, its balances can follow the new order.
   const AllRows all(*RegisterList);
   RegisterList->Sort();
-  UI::PopulateRegisterListBalances(*RegisterList, App().CurrentAccountID);
+  UI::PopulateRegisterListBalances(*RegisterList, App().CurrentAccountID, mLastDay);
   return false;
 }
 

@@ -62,5 +62,6 @@ class RegisterPage {
 
   MainWindow& mWindow;
   RegisterClipboard mCopiedTransactions;
+  Date mLastDay = Date::None();  // of the shown range; none: all days
   Timer DoubleClickTimer;  // lets the click end before the entry opens
 };

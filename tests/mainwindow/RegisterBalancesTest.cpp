@@ -173,4 +173,22 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
   }
 }
 
+TEST_F(RegisterBalances, AreThoseOfTheirDayInAPastRange) {
+  Preferences::RegisterTxRange = 3;
+  Preferences::RegisterTxRangeStartDate = Date(2016, 3, 2);
+  Preferences::RegisterTxRangeEndDate = Date(2016, 3, 5);
+  Page().RefreshPage();
+  const auto balances = [this] {
+    QStringList cells;
+    for (int64_t row = 0; row < List().ListCount(); ++row) cells += List().Cell(row, Preferences::BalanceColumnIndex());
+    return cells;
+  };
+  EXPECT_EQ(balances(), (QStringList{"3,415.65", "3,295.65"}));
+
+  // An entry of another day is shown at once, and counts once.
+  Change("UPDATE Transactions SET Memo = 'x' WHERE ID = ?", File().ToSavings);
+  EXPECT_EQ(balances(), (QStringList{"3,415.65", "3,295.65", "2,995.65"}));
+  Preferences::RegisterTxRange = 0;
+}
+
 }  // namespace
