@@ -63,7 +63,7 @@ constexpr const char* Statements[] = {
     "INSERT INTO Accounts (ID,Name,Type,ParentCategoryID,Expense,TaxRelated) "
     "SELECT i,'Category '||i,10,CASE WHEN i%5=1 THEN NULL ELSE i-(i-1)%5 END,i>40,i%7=0 FROM Numbers WHERE i BETWEEN "
     "21 AND 100",
-    "INSERT INTO Payees (ID,Name,LastCategoryID) SELECT i,'Payee '||(i*7919%1000)||' of town '||i%17,21+i%80 FROM "
+    "INSERT INTO Payees (ID,Name,LastCategoryID) SELECT i,'Payee '||(i*7919%1000)||' of town '||(i%17),21+i%80 FROM "
     "Numbers "
     "WHERE i<=1000",
     // Every 20th row is a transfer, every 10th a split of three lines, every 4th a deposit

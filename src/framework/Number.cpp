@@ -160,17 +160,25 @@ QString Format(double value, const QString& pattern) {
   const QStringView fraction = mark < 0 ? QStringView() : QStringView(pattern).mid(mark + 1);
   const auto always = fraction.count(u'0');
 
-  const QString number = QString::fromLatin1(Rounded(value, static_cast<int>(always + fraction.count(u'#'))));
-  const bool zero = std::all_of(number.begin(), number.end(), [](QChar c) { return c == u'0' || c == u'.'; });
-  QString digits = number.section('.', 0, 0), decimals = number.section('.', 1);
-  while (decimals.size() > always && decimals.endsWith('0')) decimals.chop(1);
-  if (digits == u"0" && !zero) digits.clear();
-  digits = digits.rightJustified(whole.count(u'0'), '0');
-  if (whole.contains(u','))
-    for (qsizetype i = digits.size() - 3; i > 0; i -= 3) digits.insert(i, SystemGroupSeparator());
+  const QByteArray number = Rounded(value, static_cast<int>(always + fraction.count(u'#')));
+  const bool zero = std::all_of(number.begin(), number.end(), [](char c) { return c == '0' || c == '.'; });
+  const qsizetype point = number.indexOf('.');
+  QLatin1StringView digits(number), decimals;
+  if (point >= 0) {
+    decimals = digits.sliced(point + 1);
+    digits = digits.first(point);
+  }
+  while (decimals.size() > always && decimals.endsWith(u'0')) decimals.chop(1);
+  if (digits == QLatin1StringView("0") && !zero) digits = {};
 
-  QString result = value < 0 && !zero && whole.contains(u'-') ? QStringLiteral("-") : QString();
-  result += digits;
+  QString result;
+  result.reserve(32);
+  if (value < 0 && !zero && whole.contains(u'-')) result += u'-';
+  const QString separator = whole.contains(u',') ? SystemGroupSeparator() : QString();
+  for (qsizetype left = std::max(digits.size(), whole.count(u'0')); left > 0; --left) {
+    result += left > digits.size() ? QLatin1Char('0') : digits[digits.size() - left];
+    if (left % 3 == 1 && left > 1) result += separator;
+  }
   if (!decimals.isEmpty()) result += SystemDecimalPoint() + decimals;
   return result;
 }

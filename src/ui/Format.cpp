@@ -15,7 +15,8 @@ QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const Q
   // Prices and numbers of shares, the texts with four decimals, have no digit before the mark below 1.
   if (decimals != 4) pattern += '0';
   if (decimals > 0) pattern += '.' + QString(decimals, '0');
-  return Trim(prefix + ' ' + Format(amount.ToDouble(), pattern) + ' ' + suffix);
+  const QString number = Format(amount.ToDouble(), pattern);
+  return prefix.isEmpty() && suffix.isEmpty() ? number : Trim(prefix + ' ' + number + ' ' + suffix);
 }
 
 int64_t FieldDecimals(int64_t accountId) {
