@@ -39,7 +39,10 @@ BudgetPage::BudgetPage(MainWindow& window) {
   EditBudgetButton = window.Add<PushButton>("Edit", {480, 548, 90, 22}, left, page);
   BudgetBtn = window.Add<PushButton>(" Select Budget ▾", {909, 548, 130, 22}, right, page);
   BudgetPeriodBtn = window.Add<PushButton>(" Period ▾", {1043, 548, 90, 22}, right, page);
-  for (PushButton* button : {NewBudgetButton, EditBudgetButton, BudgetBtn, BudgetPeriodBtn}) button->SetTabStop(false);
+  for (PushButton* button : {NewBudgetButton, EditBudgetButton, BudgetBtn, BudgetPeriodBtn}) {
+    button->SetTabStop(false);
+    button->SetEnabled(false);
+  }
 }
 
 void BudgetPage::ChooseBudget() {

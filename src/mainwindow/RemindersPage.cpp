@@ -14,7 +14,10 @@ RemindersPage::RemindersPage(MainWindow& window) {
   NewReminderButton = window.Add<PushButton>("Add", {853, 548, 90, 22}, corner, page);
   EditReminderButton = window.Add<PushButton>("Edit", {948, 548, 90, 22}, corner, page);
   DeleteReminderButton = window.Add<PushButton>("Delete", {1043, 548, 90, 22}, corner, page);
-  for (PushButton* button : {NewReminderButton, EditReminderButton, DeleteReminderButton}) button->SetTabStop(false);
+  for (PushButton* button : {NewReminderButton, EditReminderButton, DeleteReminderButton}) {
+    button->SetTabStop(false);
+    button->SetEnabled(false);
+  }
 
   ReminderList->SetBorder(false);
   ReminderList->HasCustomHorizontalGridLines = true;

@@ -46,6 +46,7 @@ ReportsPage::ReportsPage(MainWindow& window) {
   Options = window.Add<OKCancelButtonsContainer>({333, 553, 221, 32}, topLeft, page);
   Options->OKButton->SetCaption("&Generate");
   Options->CancelButton->SetCaption("&Clear");
+  Options->SetEnabled(false);
   mBelowLists = {{categories, 1}, {ReportCatList, 1},       {payees, 2}, {ReportPayeeList, 2},
                  {subtotal, 3},   {ReportSubtotalPopup, 3}, {Options, 3}};
 

@@ -147,6 +147,7 @@ TEST(MainWindow, ASavedReportIsAppliedToTheChoices) {
   ReportsPage& page = *program.Window->ReportsView;
   int generated = 0;
   page.Options->OKAction = [&] { ++generated; };
+  page.Options->SetEnabled(true);
   program.File.Add("SavedReports", {{"Name", "Two Accounts"},
                                     {"Period", "6"},
                                     {"CustomDateRange", "2016-01-31:2016-03-09"},
