@@ -7,6 +7,7 @@
 #include <QWindow>
 
 #include <fcntl.h>
+#include <malloc.h>
 #include <unistd.h>
 #include <csignal>
 
@@ -142,6 +143,11 @@ struct Application::State {
 Application::Application(int& argumentCount, char** arguments)
     : state_((QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar),
               std::make_unique<State>(argumentCount, arguments))) {
+  // Lists and record sets come and go by the megabyte: fetching their memory anew from the system each time costs more
+  // than filling it.
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 32 << 20);
+
   instance = this;
   QApplication::setQuitOnLastWindowClosed(false);
   ApplyTheme();
