@@ -13,6 +13,16 @@ CustomAmountField::CustomAmountField() {
   Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
 }
 
+void CustomAmountField::Pair(CustomAmountField& debit, CustomAmountField& credit) {
+  const auto empties = [](CustomAmountField& field, CustomAmountField& other) {
+    field.TextChange = [&field, &other] {
+      if (field.HasFocus()) other.SetText({});
+    };
+  };
+  empties(debit, credit);
+  empties(credit, debit);
+}
+
 std::optional<double> CustomAmountField::Value() const {
   const QString text = Trim(Text());
   return IsNumber(text) ? std::optional(ToNumber(text)) : std::nullopt;

@@ -12,6 +12,9 @@ class CustomAmountField : public TextField {
   Event<void()> LostFocus;
   Event<bool(const QString& key)> KeyDown;
 
+  // Debit and credit: an amount that is typed into one empties the other.
+  static void Pair(CustomAmountField& debit, CustomAmountField& credit);
+
   bool AllowNegative = false;
   // What the text means as a number; none when it is empty or no number.
   std::optional<double> Value() const;

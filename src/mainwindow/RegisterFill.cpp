@@ -285,18 +285,19 @@ void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const 
   const int64_t clearedBalanceColumn = Preferences::ClearedBalanceColumnIndex();
   const int64_t count = list.ListCount();
   auto [running, cleared] = Data::GetAccountTotals(database, accountId, lastDay);
-  const auto add = [&](int64_t row, int64_t sign) {
-    const Currency amount = (list.CellTag(row, debitColumn).Money() + list.CellTag(row, debitColumn + 1).Money()) *
-                            static_cast<double>(sign);
-    running += amount;
-    if (list.CellCheck(row, clearedColumn) || IsReconciled(list, row)) cleared += amount;
+  const auto amountOf = [&](int64_t row) {
+    return list.CellTag(row, debitColumn).Money() + list.CellTag(row, debitColumn + 1).Money();
   };
+  const auto isCleared = [&](int64_t row) { return list.CellCheck(row, clearedColumn) || IsReconciled(list, row); };
 
   // A new entry stands in the list also when its date lies behind the last day.
   if (lastDay) {
     const QString last = lastDay.SqlText();
-    for (int64_t row = 0; row < count; ++row)
-      if (list.CellTag(row, Preferences::DateColumnIndex()).Text().left(10) > last) add(row, 1);
+    for (int64_t row = 0; row < count; ++row) {
+      if (list.CellTag(row, Preferences::DateColumnIndex()).Text().left(10) <= last) continue;
+      running += amountOf(row);
+      if (isCleared(row)) cleared += amountOf(row);
+    }
   }
   const int64_t sorted = list.SortedColumn();
   const bool fromEnd = sorted >= 0 && list.SortDirection(sorted) == ListBox::Ascending;
@@ -304,7 +305,8 @@ void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const 
     const int64_t row = fromEnd ? count - 1 - i : i;
     list.SetCell(row, balanceColumn, FormatAmount(running, false, decimals, {}, {}));
     list.SetCell(row, clearedBalanceColumn, FormatAmount(cleared, false, decimals, {}, {}));
-    add(row, -1);
+    running -= amountOf(row);
+    if (isCleared(row)) cleared -= amountOf(row);
   }
 }
 

@@ -29,15 +29,9 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
   for (TextField* field : std::initializer_list<TextField*>{SWithdrawalField, SDepositField, RateField})
     field->SetAlignment(TextField::AlignRight);
 
-  // An amount typed by hand stands on one side only, and is written out when it is left.
-  const auto pair = [this](CustomAmountField* field, CustomAmountField* other) {
-    field->TextChange = [field, other] {
-      if (field->HasFocus()) other->SetText({});
-    };
+  CustomAmountField::Pair(*SWithdrawalField, *SDepositField);
+  for (CustomAmountField* field : {SWithdrawalField, SDepositField})
     field->LostFocus = [this, field] { WriteOut(*field); };
-  };
-  pair(SWithdrawalField, SDepositField);
-  pair(SDepositField, SWithdrawalField);
 }
 
 void SplitLineFields::WriteOut(CustomAmountField& field) {

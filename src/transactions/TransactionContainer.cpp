@@ -94,8 +94,7 @@ void TransactionContainer::CreateControls() {
   PayeeCombo->LostFocus = [this] { PayeeCombo_Change(PayeeCombo->Text()); };
   CategoryCombo->Change = [this] { CheckShowRate(); };
   CategoryCombo->LostFocus = [this] { CheckShowRate(); };
-  DebitField->TextChange = [this] { AmountField_TextChange(*DebitField, *CreditField); };
-  CreditField->TextChange = [this] { AmountField_TextChange(*CreditField, *DebitField); };
+  CustomAmountField::Pair(*DebitField, *CreditField);
   for (CustomAmountField* field : {DebitField, CreditField}) {
     field->GotFocus = [this, field] { mEntered = field->Text(); };
     field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
@@ -274,11 +273,6 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
   if (payeeId == -1) return;
   const int64_t category = App().MainDatabase->GetLastPayeeCategoryId(payeeId);
   CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, category));
-}
-
-// An amount typed by hand stands on one side only.
-void TransactionContainer::AmountField_TextChange(const CustomAmountField& field, CustomAmountField& other) {
-  if (field.HasFocus()) other.SetText({});
 }
 
 // An amount that nobody changed keeps all its decimals.

@@ -58,7 +58,6 @@ class TransactionContainer : public ContainerControl {
   void NumberField_Change(const QString& number);
   void NumberField_LostFocus();
   void PayeeCombo_Change(const QString& payee);
-  void AmountField_TextChange(const CustomAmountField& field, CustomAmountField& other);
   void AmountField_LostFocus(CustomAmountField& field);
   void AccountPopup_Change();
   void TSplitButton_Action();
