@@ -1,7 +1,7 @@
 // Reading the largest table into a record set, beside the time that SQLite alone takes to step through it.
 #include "Ledger.h"
 
-#include "framework/SqlDatabase.h"
+#include "base/SqlDatabase.h"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>

@@ -1,6 +1,6 @@
 #include "Ledger.h"
 
-#include "framework/SqlDatabase.h"
+#include "base/SqlDatabase.h"
 
 #include <QTemporaryDir>
 

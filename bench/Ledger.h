@@ -2,7 +2,7 @@
 // transfers, splits and a budget.
 #pragma once
 
-#include "framework/FolderItem.h"
+#include "base/FolderItem.h"
 
 // The data file, made at the first call in a temporary folder that goes with the program.
 FolderItem Ledger();

@@ -3,8 +3,8 @@
 
 #include <QDate>
 
+#include "base/Text.h"
 #include "framework/ListBox.h"
-#include "framework/Text.h"
 #include "framework/Window.h"
 
 namespace {

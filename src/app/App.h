@@ -2,10 +2,10 @@
 // a data file, and the one way of telling the user about an error that is not a wrong entry of his.
 #pragma once
 
+#include "base/Array.h"
+#include "base/Date.h"
+#include "base/Shell.h"
 #include "framework/Application.h"
-#include "framework/Array.h"
-#include "framework/Date.h"
-#include "framework/Shell.h"
 
 namespace Data {
 class Database;

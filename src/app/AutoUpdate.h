@@ -2,7 +2,7 @@
 // opened or run.
 #pragma once
 
-#include "framework/HTTPSocket.h"
+#include "base/HTTPSocket.h"
 
 class DownloadUpdateWindow;
 

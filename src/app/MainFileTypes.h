@@ -1,7 +1,7 @@
 // The kinds of files that the program reads and writes.
 #pragma once
 
-#include "framework/FileType.h"
+#include "base/FileType.h"
 
 namespace MainFileTypes {
 

@@ -1,9 +1,9 @@
 #include "controls/CustomAmountField.h"
 
+#include "base/Number.h"
+#include "base/Text.h"
 #include "controls/Expression.h"
 #include "framework/Keys.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 
 CustomAmountField::CustomAmountField() {
   Control::LostFocus = [this] {

@@ -2,7 +2,7 @@
 // field; what can't be worked out stays as it was typed, and is no amount.
 #pragma once
 
-#include "framework/Currency.h"
+#include "base/Currency.h"
 #include "framework/TextField.h"
 
 class CustomAmountField : public TextField {

@@ -1,6 +1,6 @@
 #include "controls/CustomDateControl.h"
 
-#include "framework/Text.h"
+#include "base/Text.h"
 
 CustomDateControl::CustomDateControl() {
   Control::Open = [this] {

@@ -1,6 +1,6 @@
 #include "controls/CustomListBox.h"
 
-#include "framework/Text.h"
+#include "base/Text.h"
 
 CustomListBox::CustomListBox() : TimerSearch(this) {
   Control::Open = [this] { Event_Open(); };

@@ -1,6 +1,6 @@
 #include "controls/Expression.h"
 
-#include "framework/Number.h"
+#include "base/Number.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "controls/PopupRows.h"
 
+#include "base/Text.h"
 #include "framework/ComboBox.h"
-#include "framework/Text.h"
 
 namespace UI {
 

@@ -1,7 +1,7 @@
 // Finds the rows of popups and combo boxes again.
 #pragma once
 
-#include "framework/Variant.h"
+#include "base/Variant.h"
 
 class ComboBox;
 class PopupMenu;

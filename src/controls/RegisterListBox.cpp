@@ -1,7 +1,7 @@
 #include "controls/RegisterListBox.h"
 
-#include "framework/Number.h"
-#include "framework/Text.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "prefs/Preferences.h"
 
 RegisterListBox::RegisterListBox() {

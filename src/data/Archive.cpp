@@ -1,7 +1,7 @@
 #include "app/App.h"
+#include "base/Replacement.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
-#include "framework/Replacement.h"
 
 namespace Data {
 

@@ -1,8 +1,8 @@
 #include "data/Backup.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Folders.h"
-#include "framework/Text.h"
 
 namespace Data {
 

@@ -1,9 +1,9 @@
 #include "data/BulkChange.h"
 
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Names.h"
 #include "data/RowList.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 
 namespace Data {
 

@@ -2,8 +2,8 @@
 // The list holds the tags of the rows; a line of a split ("12;34") stands for its transaction.
 #pragma once
 
+#include "base/Array.h"
 #include "data/Database.h"
-#include "framework/Array.h"
 
 namespace Data {
 

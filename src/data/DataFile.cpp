@@ -3,12 +3,12 @@
 #include <QFileInfo>
 
 #include "app/App.h"
+#include "base/Replacement.h"
+#include "base/Text.h"
 #include "data/Folders.h"
 #include "data/Schema.h"
 #include "data/WorkingCopy.h"
 #include "framework/Dialogs.h"
-#include "framework/Replacement.h"
-#include "framework/Text.h"
 
 namespace Data {
 

@@ -1,8 +1,8 @@
 #include "data/Database.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/WorkingCopy.h"
-#include "framework/Text.h"
 
 namespace Data {
 

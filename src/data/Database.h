@@ -9,7 +9,7 @@
 //   change.Commit();
 #pragma once
 
-#include "framework/SqlDatabase.h"
+#include "base/SqlDatabase.h"
 
 namespace Data {
 

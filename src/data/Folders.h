@@ -1,7 +1,7 @@
 // The program's own folders, made when they are first asked for. None when the system offers no place for them.
 #pragma once
 
-#include "framework/FolderItem.h"
+#include "base/FolderItem.h"
 
 namespace Data {
 

@@ -1,6 +1,6 @@
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Names.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 
 namespace Data {
 

@@ -1,6 +1,6 @@
 #include "data/NumberItems.h"
 
-#include "framework/Text.h"
+#include "base/Text.h"
 
 namespace Data {
 

@@ -1,8 +1,8 @@
 #include "data/Password.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Database.h"
-#include "framework/Text.h"
 
 namespace Data {
 

@@ -1,8 +1,8 @@
 #include "data/ReminderSchedule.h"
 
+#include "base/Text.h"
 #include "data/Deletes.h"
 #include "framework/Application.h"
-#include "framework/Text.h"
 
 namespace Data {
 

@@ -1,6 +1,6 @@
 #include "data/Schema.h"
 
-#include "framework/Exceptions.h"
+#include "base/Exceptions.h"
 
 namespace Data {
 

@@ -4,8 +4,8 @@
 
 #include <QTemporaryDir>
 
-#include "framework/FolderItem.h"
-#include "framework/Object.h"
+#include "base/FolderItem.h"
+#include "base/Object.h"
 
 namespace Data {
 

@@ -1,8 +1,8 @@
 #include "dialogs/BulkWindow.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "ui/Popups.h"
 
 using UI::BulkField;

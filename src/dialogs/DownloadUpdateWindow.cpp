@@ -1,6 +1,6 @@
 #include "dialogs/DownloadUpdateWindow.h"
 
-#include "framework/Number.h"
+#include "base/Number.h"
 
 void DownloadUpdateWindow::Layout() {
   SetTitle("Downloading Update");

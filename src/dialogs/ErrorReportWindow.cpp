@@ -1,8 +1,8 @@
 #include "dialogs/ErrorReportWindow.h"
 
+#include "base/Text.h"
 #include "controls/Captions.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 
 void ErrorReportWindow::Layout() {
   SetTitle("Error Report");

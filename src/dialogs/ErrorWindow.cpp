@@ -3,12 +3,12 @@
 #include <QRegularExpression>
 
 #include "app/Addresses.h"
+#include "base/Text.h"
+#include "base/TextStream.h"
 #include "data/Folders.h"
 #include "dialogs/ErrorReportWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
-#include "framework/Text.h"
-#include "framework/TextStream.h"
 #include "ui/StringUtils.h"
 
 void ErrorWindow::Layout() {

@@ -1,8 +1,8 @@
 #include "dialogs/NotesWindow.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Database.h"
-#include "framework/Text.h"
 #include "prefs/Preferences.h"
 
 void NotesWindow::Layout() {

@@ -3,10 +3,10 @@
 #include <QPalette>
 
 #include "app/App.h"
+#include "base/Number.h"
 #include "controls/Captions.h"
 #include "controls/CustomHelpButton.h"
 #include "framework/Dialogs.h"
-#include "framework/Number.h"
 #include "prefs/Preferences.h"
 
 void PreferencesWindow::Layout() {

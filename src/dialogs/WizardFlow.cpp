@@ -1,5 +1,6 @@
 #include "app/App.h"
 #include "app/MainFileTypes.h"
+#include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/Database.h"
@@ -7,7 +8,6 @@
 #include "data/Password.h"
 #include "dialogs/WizardWindow.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/Popups.h"
 

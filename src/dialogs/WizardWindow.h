@@ -4,10 +4,10 @@
 // it there for the caller, and any other way out deletes it again.
 #pragma once
 
+#include "base/FolderItem.h"
 #include "controls/HighContrastFriendlyWindow.h"
 #include "controls/SafePopupMenu.h"
 #include "framework/Canvas.h"
-#include "framework/FolderItem.h"
 #include "framework/PushButton.h"
 #include "framework/TabPanel.h"
 #include "framework/TextField.h"

@@ -149,6 +149,7 @@ Application::Application(int& argumentCount, char** arguments)
   mallopt(M_TRIM_THRESHOLD, 32 << 20);
 
   instance = this;
+  HandleUncaught = [this] { HandleException(); };
   QApplication::setQuitOnLastWindowClosed(false);
   ApplyTheme();
   QObject::connect(&state_->Gate, &QApplication::focusChanged, &state_->Gate, [this](QWidget*, QWidget* now) {

@@ -2,7 +2,7 @@
 // exception ends. There is one; the program derives its own from it.
 #pragma once
 
-#include "framework/FolderItem.h"
+#include "base/FolderItem.h"
 #include "framework/Menu.h"
 #include "framework/MenuHandler.h"
 

@@ -1,8 +1,8 @@
 #include "framework/ComboBox.h"
 
+#include "base/Text.h"
 #include "framework/DropDown.h"
 #include "framework/RowList.h"
-#include "framework/Text.h"
 
 ComboBox::ComboBox() : PopupMenu(new ArrowField), edit_(static_cast<ArrowField*>(Widget())->Edit()) {
   Watch(edit_);

@@ -6,9 +6,9 @@
 // keeps its distance to each edge that it is locked to: the edge of its page, group or rectangle, else of the window.
 #pragma once
 
-#include "framework/Event.h"
+#include "base/Event.h"
+#include "base/Object.h"
 #include "framework/MenuHandler.h"
-#include "framework/Object.h"
 
 class Window;
 

@@ -2,8 +2,8 @@
 // the year 16.
 #pragma once
 
+#include "base/DateEntry.h"
 #include "framework/Control.h"
-#include "framework/DateEntry.h"
 
 class DateControl : public Control {
  public:

@@ -10,8 +10,8 @@
 #include <QPushButton>
 #include <QTreeView>
 
+#include "base/Shell.h"
 #include "framework/ModalLoop.h"
-#include "framework/Shell.h"
 #include "framework/Window.h"
 
 namespace {

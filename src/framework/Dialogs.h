@@ -1,8 +1,8 @@
 // Messages and the dialogs of the desktop. All wait for the user; texts are plain.
 #pragma once
 
-#include "framework/FileType.h"
-#include "framework/FolderItem.h"
+#include "base/FileType.h"
+#include "base/FolderItem.h"
 
 class Control;
 class Window;

@@ -2,7 +2,7 @@
 // outside is clipped. The y of a text is its baseline.
 #pragma once
 
-#include "framework/Object.h"
+#include "base/Object.h"
 
 class Picture;
 class Window;

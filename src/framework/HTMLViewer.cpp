@@ -2,8 +2,8 @@
 
 #include <QTextBrowser>
 
+#include "base/Text.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 
 // The page asks for its pictures while it is laid out. Nothing but the network is read for it.
 class HTMLViewer::Page : public QTextBrowser {

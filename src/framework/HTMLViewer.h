@@ -1,8 +1,8 @@
 // Shows a page from the network as text and pictures, without running anything in it. Links open in the browser.
 #pragma once
 
+#include "base/HTTPSocket.h"
 #include "framework/Control.h"
-#include "framework/HTTPSocket.h"
 
 class HTMLViewer : public Control {
  public:

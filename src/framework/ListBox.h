@@ -10,12 +10,12 @@
 // needed. Asking for a row that doesn't exist raises OutOfBoundsException; a cell that was never set reads "".
 #pragma once
 
+#include "base/Variant.h"
 #include "framework/Control.h"
 #include "framework/Graphics.h"
 #include "framework/Menu.h"
 #include "framework/Picture.h"
 #include "framework/TextField.h"
-#include "framework/Variant.h"
 
 struct ListRow;
 

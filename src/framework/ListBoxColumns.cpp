@@ -1,7 +1,7 @@
 // Columns of a list box: their settings, their widths, and which part of the list can be seen.
+#include "base/Text.h"
 #include "framework/Application.h"
 #include "framework/ListBoxState.h"
-#include "framework/Text.h"
 
 ListColumn& ListBox::State::Column(int64_t column) {
   if (column < 0 || column >= MostColumns) throw OutOfBoundsException();

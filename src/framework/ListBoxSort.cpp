@@ -2,8 +2,8 @@
 // to come first, and an order may run in a circle. A merge sort ends whatever it is told and loses no row.
 #include <numeric>
 
+#include "base/Text.h"
 #include "framework/ListBoxState.h"
-#include "framework/Text.h"
 
 int64_t ListBox::SortedColumn() const {
   return state_->SortedColumn;

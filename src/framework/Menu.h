@@ -4,9 +4,9 @@
 // front window enable theirs. An item that nobody answers can't be chosen.
 #pragma once
 
-#include "framework/Event.h"
-#include "framework/Object.h"
-#include "framework/Variant.h"
+#include "base/Event.h"
+#include "base/Object.h"
+#include "base/Variant.h"
 
 class Picture;
 class Window;

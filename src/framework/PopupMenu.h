@@ -5,8 +5,8 @@
 //   TypePopup->SetListIndex(0);  // raises Change
 #pragma once
 
+#include "base/Variant.h"
 #include "framework/Control.h"
-#include "framework/Variant.h"
 
 class RowList;
 

@@ -2,7 +2,7 @@
 
 #include <QGroupBox>
 
-#include "framework/Text.h"
+#include "base/Text.h"
 
 GroupBox::GroupBox() : Control(new QGroupBox) {}
 

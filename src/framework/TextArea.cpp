@@ -2,7 +2,7 @@
 
 #include <QTextBlock>
 
-#include "framework/Text.h"
+#include "base/Text.h"
 
 namespace {
 

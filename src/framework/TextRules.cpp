@@ -1,6 +1,6 @@
 #include "framework/TextRules.h"
 
-#include "framework/Number.h"
+#include "base/Number.h"
 
 namespace {
 bool IsNumberOf(const QString& text, qsizetype longest) {

@@ -5,7 +5,7 @@
 //   SplitTimer.Start(250);
 #pragma once
 
-#include "framework/Event.h"
+#include "base/Event.h"
 
 class Control;
 

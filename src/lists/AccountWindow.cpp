@@ -1,11 +1,11 @@
 #include "lists/AccountWindow.h"
 
 #include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 #include "ui/Format.h"
 #include "ui/Popups.h"
 

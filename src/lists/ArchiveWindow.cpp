@@ -2,11 +2,11 @@
 
 #include "app/App.h"
 #include "app/MainFileTypes.h"
+#include "base/Text.h"
 #include "controls/Captions.h"
 #include "data/Database.h"
 #include "data/Folders.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "mainwindow/MainWindow.h"
 
 void ArchiveWindow::Layout() {

@@ -2,10 +2,10 @@
 // the data file, whose balances and holdings stay.
 #pragma once
 
+#include "base/FolderItem.h"
 #include "controls/ButtonBars.h"
 #include "controls/CustomDateControl.h"
 #include "controls/HighContrastFriendlyWindow.h"
-#include "framework/FolderItem.h"
 #include "framework/Label.h"
 #include "framework/RadioButton.h"
 

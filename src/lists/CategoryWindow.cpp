@@ -1,10 +1,10 @@
 #include "lists/CategoryWindow.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "ui/Popups.h"
 
 CategoryWindow::CategoryWindow(int64_t itemId, const QString& initialName)

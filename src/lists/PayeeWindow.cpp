@@ -1,7 +1,7 @@
 #include "lists/PayeeWindow.h"
 
+#include "base/Text.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 
 PayeeWindow::PayeeWindow(int64_t itemId) : ItemWindow("Payees", itemId) {}
 

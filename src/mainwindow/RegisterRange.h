@@ -1,7 +1,7 @@
 // The span of time that the register or the budget page shows, from the number that stands for the user's choice.
 #pragma once
 
-#include "framework/Date.h"
+#include "base/Date.h"
 
 namespace UI {
 

@@ -1,9 +1,9 @@
 #include "mainwindow/ReportsPage.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Database.h"
 #include "framework/Shapes.h"
-#include "framework/Text.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
 #include "ui/Popups.h"

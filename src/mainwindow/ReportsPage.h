@@ -1,10 +1,10 @@
 // The reports: on the left what is asked for, on the right the answer, as a list or a chart.
 #pragma once
 
+#include "base/Dictionary.h"
 #include "controls/ButtonBars.h"
 #include "controls/CustomListBox.h"
 #include "framework/Canvas.h"
-#include "framework/Dictionary.h"
 #include "framework/Label.h"
 #include "framework/PagePanel.h"
 #include "framework/PopupMenu.h"

@@ -1,9 +1,9 @@
 #include "mainwindow/SideList.h"
 
 #include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Names.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"

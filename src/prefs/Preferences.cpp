@@ -1,10 +1,10 @@
 #include "prefs/Preferences.h"
 
 #include "app/App.h"
+#include "base/Replacement.h"
+#include "base/Text.h"
+#include "base/TextStream.h"
 #include "data/Folders.h"
-#include "framework/Replacement.h"
-#include "framework/Text.h"
-#include "framework/TextStream.h"
 #include "framework/Window.h"
 
 namespace Preferences {

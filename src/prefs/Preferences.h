@@ -4,7 +4,7 @@
 //   g.SetForeColor(Preferences::DebitColor);
 #pragma once
 
-#include "framework/Date.h"
+#include "base/Date.h"
 
 class Window;
 

@@ -1,7 +1,7 @@
 // One line of a split transaction while it is being entered.
 #pragma once
 
-#include "framework/Currency.h"
+#include "base/Currency.h"
 
 struct SplitLine {
   int64_t CategoryID = -1;  // a category, or the other account of a transfer

@@ -1,7 +1,7 @@
 #include "transactions/SplitLineFields.h"
 
+#include "base/Text.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "framework/Window.h"
 #include "ui/Format.h"
 #include "ui/Popups.h"

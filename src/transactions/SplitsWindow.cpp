@@ -1,9 +1,9 @@
 #include "transactions/SplitsWindow.h"
 
 #include "app/App.h"
+#include "base/Number.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
-#include "framework/Number.h"
 #include "prefs/Preferences.h"
 #include "transactions/EditSplitWindow.h"
 #include "ui/Format.h"

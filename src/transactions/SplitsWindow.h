@@ -2,10 +2,10 @@
 // accepts his own; the data file is the caller's business.
 #pragma once
 
+#include "base/Array.h"
 #include "controls/ButtonBars.h"
 #include "controls/ButtonResultWindow.h"
 #include "controls/CustomListBox.h"
-#include "framework/Array.h"
 #include "transactions/SplitLineFields.h"
 
 class SplitsWindow : public ButtonResultWindow {

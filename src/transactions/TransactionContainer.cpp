@@ -1,10 +1,10 @@
 #include "transactions/TransactionContainer.h"
 
 #include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Codes.h"
 #include "data/Database.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
 #include "ui/Popups.h"

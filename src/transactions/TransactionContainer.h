@@ -6,6 +6,7 @@
 // written which the user has changed.
 #pragma once
 
+#include "base/SqlDatabase.h"
 #include "controls/ButtonBars.h"
 #include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
@@ -15,7 +16,6 @@
 #include "controls/CustomHelpButton.h"
 #include "controls/SafePopupMenu.h"
 #include "framework/CheckBox.h"
-#include "framework/SqlDatabase.h"
 #include "framework/Timer.h"
 #include "transactions/TransactionSplits.h"
 #include "transactions/TransferRate.h"

@@ -1,6 +1,6 @@
 // How the entry looks inside a row of the register.
+#include "base/Text.h"
 #include "controls/CustomListBox.h"
-#include "framework/Text.h"
 #include "prefs/Preferences.h"
 #include "transactions/TransactionContainer.h"
 

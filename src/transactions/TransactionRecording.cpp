@@ -1,9 +1,9 @@
 // From the fields of the entry to the rows of the data file.
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "transactions/TransactionContainer.h"
 #include "ui/Popups.h"
 

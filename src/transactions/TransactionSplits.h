@@ -2,7 +2,7 @@
 // lines; the data file changes only when the transaction is recorded.
 #pragma once
 
-#include "framework/Array.h"
+#include "base/Array.h"
 #include "transactions/SplitLine.h"
 
 namespace Data {

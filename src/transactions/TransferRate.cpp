@@ -1,9 +1,9 @@
 #include "transactions/TransferRate.h"
 
 #include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Database.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 
 void TransferRate::ShowFor(int64_t accountId, int64_t categoryId) {
   Data::Database& database = *App().MainDatabase;

@@ -1,10 +1,10 @@
 #include "ui/Format.h"
 
 #include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "controls/CustomListBox.h"
 #include "data/Database.h"
-#include "framework/Number.h"
-#include "framework/Text.h"
 #include "prefs/Preferences.h"
 
 namespace UI {

@@ -1,8 +1,8 @@
 // Amounts, dates and lists as the user wants to see them.
 #pragma once
 
-#include "framework/Currency.h"
-#include "framework/Date.h"
+#include "base/Currency.h"
+#include "base/Date.h"
 
 class CustomListBox;
 

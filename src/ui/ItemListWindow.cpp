@@ -1,10 +1,10 @@
 #include "ui/ItemListWindow.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
-#include "framework/Text.h"
 #include "ui/Popups.h"
 
 void ItemListWindow::Layout() {

@@ -4,10 +4,10 @@
 //   PayeeWindow::PayeeWindow(int64_t itemId) : ItemWindow("Payees", itemId) {}
 #pragma once
 
+#include "base/SqlDatabase.h"
 #include "controls/ButtonBars.h"
 #include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
-#include "framework/SqlDatabase.h"
 
 class ItemWindow : public ButtonResultWindow {
  public:

@@ -1,10 +1,10 @@
 #include "ui/OpenItemWindow.h"
 
 #include "app/App.h"
+#include "base/Number.h"
 #include "controls/CustomListBox.h"
 #include "data/Codes.h"
 #include "data/Database.h"
-#include "framework/Number.h"
 #include "lists/AccountWindow.h"
 #include "lists/CategoryWindow.h"
 #include "lists/NumberItemWindow.h"

@@ -1,13 +1,13 @@
 #include "ui/Popups.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Names.h"
 #include "data/NumberItems.h"
 #include "framework/ComboBox.h"
 #include "framework/Dialogs.h"
 #include "framework/ListBox.h"
-#include "framework/Text.h"
 #include "ui/OpenItemWindow.h"
 
 namespace UI {

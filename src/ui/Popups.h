@@ -2,8 +2,8 @@
 // tag. New rows follow those that are there. Each filling is one query.
 #pragma once
 
+#include "base/Dictionary.h"
 #include "controls/PopupRows.h"
-#include "framework/Dictionary.h"
 
 class ListBox;
 

@@ -1,7 +1,7 @@
 #include "ui/Quotes.h"
 
 #include "app/Addresses.h"
-#include "framework/HTTPSocket.h"
+#include "base/HTTPSocket.h"
 
 namespace UI {
 

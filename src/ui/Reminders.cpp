@@ -1,10 +1,10 @@
 #include "ui/Reminders.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "data/Database.h"
 #include "data/ReminderSchedule.h"
 #include "dialogs/ViewGeneralReminderWindow.h"
-#include "framework/Text.h"
 #include "mainwindow/TransactionsChanged.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"

@@ -1,7 +1,7 @@
 // The encoding of bytes that don't tell it themselves.
 #pragma once
 
-#include "framework/Text.h"
+#include "base/Text.h"
 
 namespace StringUtils {
 

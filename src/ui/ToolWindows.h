@@ -1,7 +1,7 @@
 // Opens data files and the larger tool windows, and brings the main window up to date afterwards.
 #pragma once
 
-#include "framework/FolderItem.h"
+#include "base/FolderItem.h"
 
 class CustomListBox;
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/App.h"
+#include "base/TextStream.h"
 #include "data/Folders.h"
 #include "dialogs/ChangePasswordWindow.h"
 #include "dialogs/ColumnOrderWindow.h"
@@ -9,7 +10,6 @@
 #include "dialogs/ErrorWindow.h"
 #include "dialogs/NotesWindow.h"
 #include "framework/Dialogs.h"
-#include "framework/TextStream.h"
 #include "prefs/Preferences.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "app/App.h"
+#include "base/TextStream.h"
 #include "data/Database.h"
 #include "data/Folders.h"
 #include "dialogs/EnterPasswordWindow.h"
 #include "dialogs/WizardWindow.h"
-#include "framework/TextStream.h"
 #include "lists/AccountWindow.h"
 #include "mainwindow/MainWindow.h"
 #include "support/Drive.h"

@@ -1,5 +1,5 @@
 // The running balances of the register, beside what the records alone say.
-#include "framework/Number.h"
+#include "base/Number.h"
 #include "mainwindow/Register.h"
 #include "mainwindow/TransactionsChanged.h"
 

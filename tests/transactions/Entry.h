@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "app/App.h"
+#include "base/Number.h"
 #include "data/Codes.h"
-#include "framework/Number.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"
 #include "transactions/TransactionContainer.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/App.h"
-#include "framework/Number.h"
+#include "base/Number.h"
 #include "ui/Format.h"
 #include "ui/StringUtils.h"
 

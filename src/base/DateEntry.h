@@ -1,0 +1,46 @@
+// The three numbers of a date while the user types them, in the system's order. A day that the month doesn't have waits
+// for the month that is typed next: from 9 February, 3 1 0 3 gives 31 March. Until then Value is the month's last day.
+#pragma once
+
+#include "base/Date.h"
+
+class DateEntry {
+ public:
+  DateEntry();
+
+  void Set(const Date& date);
+  Date Value(const Date& time) const;  // with the time of day of another date
+  QString Text() const;
+
+  // The number that is being typed, and its place in the text.
+  int PartStart() const;
+  int PartLength() const { return static_cast<int>(TextOf(part_).size()); }
+  void GoTo(int position);  // in the text
+  void GoFirst() { GoToPart(0); }
+  void GoLast() { GoToPart(2); }
+  void GoNext() { GoToPart(part_ + 1); }
+  void GoPrevious() { GoToPart(part_ - 1); }
+
+  void TypeDigit(int digit);       // goes on to the next number when this one is complete
+  void TypeMark();                 // between two numbers
+  void EraseDigit();               // the one typed last; without one it goes back a number
+  void Step(int by);               // the date moves by so many days, months or years
+  bool Read(const QString& text);  // a whole date; false for anything else
+
+ private:
+  enum Unit { Year, Month, Day };
+  struct Part {
+    Unit Is = Year;
+    QString Before;       // what the system writes in front of the number
+    bool Padded = false;  // 03 instead of 3
+  };
+  void GoToPart(int part);
+  QString TextOf(int part) const;
+
+  std::array<Part, 3> parts_;
+  QString behind_;
+  std::array<int64_t, 3> values_ = {};  // by unit
+  int part_ = 0;
+  QString typed_;        // the digits typed into the part so far
+  bool wentOn_ = false;  // by itself, so the mark that may follow has no work left
+};

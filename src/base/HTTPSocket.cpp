@@ -1,0 +1,109 @@
+#include "base/HTTPSocket.h"
+
+#include <QEventLoop>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+#include <QThread>
+
+namespace {
+
+QNetworkAccessManager& Network() {
+  static auto* network = new QNetworkAccessManager(qApp);
+  return *network;
+}
+
+int64_t HttpStatus(const QNetworkReply& reply) {
+  return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toLongLong();
+}
+
+bool IsErrorStatus(int64_t status) {
+  return status >= 400;
+}
+
+}  // namespace
+
+HTTPSocket::~HTTPSocket() {
+  Close();
+}
+
+QByteArray HTTPSocket::Get(const QString& address, int64_t seconds) {
+  QByteArray body;
+  // The transfer needs an event loop. On a thread of its own that one runs nothing of the program.
+  std::unique_ptr<QThread> thread(QThread::create([&body, &address, seconds] {
+    QNetworkAccessManager network;
+    QEventLoop loop;
+    std::unique_ptr<QNetworkReply> reply(network.get(QNetworkRequest(QUrl(address))));
+    QObject::connect(reply.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
+    QTimer::singleShot(std::chrono::seconds(seconds), &loop, &QEventLoop::quit);
+    loop.exec();
+    if (reply->isFinished() && reply->error() == QNetworkReply::NoError) body = reply->readAll();
+  }));
+  thread->start();
+  thread->wait();
+  return body;
+}
+
+void HTTPSocket::Get(const QString& address, const FolderItem& file) {
+  Start(address);
+  file_ = std::make_unique<QFile>(file.AbsolutePath());  // opened when its contents come: an error replaces no file
+}
+
+void HTTPSocket::GetInBackground(const QString& address) {
+  Start(address);
+}
+
+void HTTPSocket::Start(const QString& address) {
+  Close();
+  reply_ = Network().get(QNetworkRequest(QUrl(address)));
+  QObject::connect(reply_, &QNetworkReply::readyRead, &receiver_, [this] { Received(); });
+  QObject::connect(reply_, &QNetworkReply::finished, &receiver_, [this] { Finished(); });
+  QObject::connect(reply_, &QNetworkReply::downloadProgress, &receiver_, [this](qint64 received, qint64 total) {
+    if (!IsErrorStatus(HttpStatus(*reply_))) Raise([&] { ReceiveProgress(received, total); });
+  });
+}
+
+void HTTPSocket::Close() {
+  file_.reset();
+  if (!reply_) return;
+  reply_->disconnect(&receiver_);
+  reply_->abort();
+  reply_->deleteLater();
+  reply_ = nullptr;
+}
+
+void HTTPSocket::Received() {
+  if (!file_ || IsErrorStatus(HttpStatus(*reply_))) return;
+  QByteArray bytes = reply_->readAll();
+  const bool isOpen = file_->isOpen() || file_->open(QIODevice::WriteOnly);
+  if (isOpen && file_->write(bytes) == bytes.size() && file_->flush()) return;
+  int64_t code = file_->error();
+  Close();
+  Raise([&] { Error(code); });
+}
+
+void HTTPSocket::Finished() {
+  Ref<HTTPSocket> alive(this);
+  const QNetworkReply* reply = reply_;
+  if (reply->error() == QNetworkReply::NoError) Received();  // the rest, perhaps nothing at all
+  if (reply_ != reply) return;                               // it couldn't be written
+  int64_t status = HttpStatus(*reply_), error = reply_->error();
+  QByteArray body = file_ ? QByteArray() : reply_->readAll();
+  bool isFile = file_ != nullptr;
+  Close();
+  if (error != QNetworkReply::NoError) {
+    Raise([&] { Error(IsErrorStatus(status) ? status : error); });
+  } else if (isFile) {
+    Raise([&] { DownloadComplete(); });
+  } else {
+    Raise([&] { DocumentComplete(body); });
+  }
+}
+
+void HTTPSocket::Raise(const std::function<void()>& event) {
+  Ref<HTTPSocket> alive(this);  // the handler may let go of the last holder
+  try {
+    event();
+  } catch (...) {
+    HandleUncaught();
+  }
+}

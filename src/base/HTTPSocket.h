@@ -1,0 +1,34 @@
+// Fetches addresses: a short text while the program waits (nothing else runs meanwhile), or a file in the background
+// with events from the event loop.
+#pragma once
+
+#include "base/Event.h"
+#include "base/FolderItem.h"
+#include "base/Object.h"
+
+class QNetworkReply;
+
+class HTTPSocket : public Object {
+ public:
+  ~HTTPSocket() override;
+  // The body; empty on any failure, an error status included. The seconds are the limit for all of it.
+  QByteArray Get(const QString& address, int64_t seconds);
+  void Get(const QString& address, const FolderItem& file);
+  void GetInBackground(const QString& address);  // the body comes with DocumentComplete
+  void Close();                                  // no event afterwards; what a file has got of its contents stays
+
+  Event<void(int64_t received, int64_t total)> ReceiveProgress;
+  Event<void()> DownloadComplete;
+  Event<void(const QByteArray& body)> DocumentComplete;
+  Event<void(int64_t code)> Error;  // an HTTP error status too
+
+ private:
+  void Start(const QString& address);
+  void Received();
+  void Finished();
+  void Raise(const std::function<void()>& event);
+
+  QObject receiver_;  // of the signals
+  QPointer<QNetworkReply> reply_;
+  std::unique_ptr<QFile> file_;
+};

@@ -1,0 +1,24 @@
+// Numbers as text. ToNumber, IsNumber, ToText and Format speak the user's number format; Val and ToPlainText speak the
+// one with a full stop, for SQL, files and the network. Whatever is written reads back as the very same number.
+#pragma once
+
+#include "base/Currency.h"
+
+// The number at the start of a text, 0 without one: "12;34" gives 12, "-1" gives -1.
+double Val(const QString& text);
+int64_t IntegerVal(const QString& text);
+int64_t ToInteger(double value);  // cut toward zero; the nearest end of the range for a value beyond it
+
+double ToNumber(const QString& text);
+bool IsNumber(const QString& text);
+QString ToText(double value);
+QString ToPlainText(double value);
+QString ToPlainText(Currency value);
+
+// A pattern such as "-#,.00": "-" a minus below zero, "#" integer digits, "," groups of three, "." the decimal mark,
+// "0" behind it one decimal each. Before the mark of a value below 1 stands no digit (".50", though "0.00"), unless the
+// pattern has a "0" there too: "-#,0.00".
+QString Format(double value, const QString& pattern);
+
+QString SystemDecimalPoint();
+QString SystemGroupSeparator();  // empty when the system groups no digits

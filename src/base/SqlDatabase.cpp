@@ -1,0 +1,202 @@
+#include "base/SqlDatabase.h"
+
+#include "base/Replacement.h"
+#include "base/SqlStatement.h"
+#include "base/Text.h"
+
+namespace {
+
+// SQLite's own UPPER knows only the letters of English.
+void UpperFunction(sqlite3_context* context, int, sqlite3_value** values) {
+  if (sqlite3_value_type(values[0]) == SQLITE_NULL) return;
+  const auto text = reinterpret_cast<const char*>(sqlite3_value_text(values[0]));
+  const int size = sqlite3_value_bytes(values[0]);
+  QByteArray upper(text, size);
+  if (std::all_of(upper.cbegin(), upper.cend(), [](char c) { return static_cast<signed char>(c) >= 0; })) {
+    for (char& letter : upper)
+      if (letter >= 'a' && letter <= 'z') letter = static_cast<char>(letter - 'a' + 'A');
+  } else {
+    upper = Upper(DecodeField(upper)).toUtf8();
+  }
+  sqlite3_result_text(context, upper.constData(), static_cast<int>(upper.size()), SQLITE_TRANSIENT);
+}
+
+QString Quoted(const QString& name) {
+  return '"' + QString(name).replace('"', QLatin1String("\"\"")) + '"';
+}
+
+}  // namespace
+
+void DatabaseRecord::Set(const QString& column, const Variant& value) {
+  for (auto& [name, current] : columns_)
+    if (Equal(name, column)) {
+      current = value;
+      return;
+    }
+  columns_.emplace_back(column, value);
+}
+
+Variant DatabaseRecord::Value(const QString& column) const {
+  for (const auto& [name, value] : columns_)
+    if (Equal(name, column)) return value;
+  return {};
+}
+
+bool Row::IsNull(int column) const {
+  return sqlite3_column_type(statement_, column) == SQLITE_NULL;
+}
+
+int64_t Row::Integer(int column) const {
+  return StoredValue(statement_, column).Integer();
+}
+
+double Row::Double(int column) const {
+  return StoredValue(statement_, column).Double();
+}
+
+QString Row::Text(int column) const {
+  return StoredValue(statement_, column).Text();
+}
+
+Date Row::DateValue(int column) const {
+  return StoredValue(statement_, column).DateValue();
+}
+
+SqlDatabase::SqlDatabase() = default;
+
+SqlDatabase::~SqlDatabase() {
+  Close();
+}
+
+bool SqlDatabase::Note(int result) {
+  const int code = result & 0xFF;
+  if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return Fail(0, {});
+  return Fail(code, handle_ ? QString::fromUtf8(sqlite3_errmsg(handle_)) : QString::fromUtf8(sqlite3_errstr(code)));
+}
+
+bool SqlDatabase::Fail(int64_t code, const QString& message) {
+  errorCode_ = code;
+  errorMessage_ = message;
+  return code == 0;
+}
+
+bool SqlDatabase::IsOpen() {
+  return handle_ || Fail(SQLITE_MISUSE, QStringLiteral("The database is not open"));
+}
+
+bool SqlDatabase::Open(int flags) {
+  Close();
+  // SQLite takes no name for a database of its own that vanishes with the connection.
+  if (!DatabaseFile) return Fail(SQLITE_CANTOPEN, QStringLiteral("There is no file"));
+  const QByteArray path = QFile::encodeName(DatabaseFile.AbsolutePath());
+  const QByteArray key = EncryptionKey.toUtf8();
+  int result = sqlite3_open_v2(path.constData(), &handle_, flags | SQLITE_OPEN_NOMUTEX, nullptr);
+  if (result == SQLITE_OK && !key.isEmpty())
+    result = sqlite3_key(handle_, key.constData(), static_cast<int>(key.size()));
+  if (result == SQLITE_OK) {
+    sqlite3_busy_timeout(handle_, 2000);
+    result = sqlite3_create_function(handle_, "UPPER", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, UpperFunction,
+                                     nullptr, nullptr);
+  }
+  // A wrong key shows only when the file is read. The file is copied while it is open, so everything committed must be
+  // in the file itself, not in a log beside it, and nothing else.
+  if (result == SQLITE_OK)
+    result = SqlStatement(handle_, QStringLiteral("SELECT COUNT(*) FROM sqlite_master")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA journal_mode = DELETE")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_spill = OFF")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
+  // Pages of a plain file are read where the system keeps them: the first walk through a file takes half the time.
+  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA mmap_size = 268435456")).Finish();
+  if (Note(result)) return true;
+  sqlite3_close_v2(std::exchange(handle_, nullptr));
+  return false;
+}
+
+bool SqlDatabase::Connect() {
+  return Open(SQLITE_OPEN_READWRITE);
+}
+
+bool SqlDatabase::CreateDatabaseFile() {
+  if (DatabaseFile.Exists()) return Fail(SQLITE_CANTOPEN, QStringLiteral("The file exists already"));
+  return Open(SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+}
+
+void SqlDatabase::Close() {
+  sqlite3_close_v2(std::exchange(handle_, nullptr));
+}
+
+void SqlDatabase::SQLExecute(const QString& statement, const Values& values) {
+  if (!IsOpen()) return;
+  SqlStatement run(handle_, statement);
+  run.Bind(values);
+  if (!Note(run.Finish())) return;
+  if (const int64_t id = sqlite3_last_insert_rowid(handle_)) lastRowId_ = id;  // 0 after Encrypt has connected anew
+}
+
+void SqlDatabase::ForEach(const QString& statement, const Values& values, const std::function<void(const Row&)>& row) {
+  if (!IsOpen()) return;
+  SqlStatement run(handle_, statement);
+  run.Bind(values);
+  int result = run.Step();
+  for (; result == SQLITE_ROW; result = run.Step()) row(Row(run.Get()));
+  Note(result);
+}
+
+void SqlDatabase::InsertRecord(const QString& table, const DatabaseRecord& record) {
+  QStringList columns;
+  Values values;
+  for (const auto& [column, value] : record.Columns()) {
+    columns.append(Quoted(column));
+    values.push_back(value);
+  }
+  const QString places = QStringList(columns.size(), QStringLiteral("?")).join(',');
+  const QString what = columns.isEmpty() ? QStringLiteral("DEFAULT VALUES")
+                                         : '(' + columns.join(',') + QLatin1String(") VALUES (") + places + ')';
+  SQLExecute(QStringLiteral("INSERT INTO ") + Quoted(table) + ' ' + what, values);
+}
+
+bool SqlDatabase::InTransaction() const {
+  return handle_ && !sqlite3_get_autocommit(handle_);
+}
+
+void SqlDatabase::Commit() {
+  if (InTransaction())
+    SQLExecute(QStringLiteral("COMMIT"));
+  else
+    Fail(0, {});
+}
+
+void SqlDatabase::Rollback() {
+  if (InTransaction())
+    SQLExecute(QStringLiteral("ROLLBACK"));
+  else
+    Fail(0, {});
+}
+
+// Always by way of a new file: changing the key of a plain file in place answers success and encrypts nothing, and a
+// change from key to key that breaks off leaves pages of both.
+bool SqlDatabase::Encrypt(const QString& key) {
+  if (!IsOpen()) return false;
+  if (InTransaction()) return Fail(SQLITE_BUSY, QStringLiteral("A transaction is open"));
+  Replacement file(DatabaseFile);
+  if (file.Error() != 0) return Fail(SQLITE_CANTOPEN, qt_error_string(static_cast<int>(file.Error())));
+
+  SqlStatement attach(handle_, QStringLiteral("ATTACH DATABASE ? AS replacement KEY ?"));
+  attach.Bind({file.File().AbsolutePath(), key});
+  if (!Note(attach.Finish())) return false;
+  const bool exported = Note(SqlStatement(handle_, QStringLiteral("SELECT sqlcipher_export('replacement')")).Finish());
+  SqlStatement(handle_, QStringLiteral("DETACH DATABASE replacement")).Finish();
+  if (!exported) return false;
+
+  SqlDatabase trial;
+  trial.DatabaseFile = file.File();
+  trial.EncryptionKey = key;
+  if (!trial.Connect()) return Fail(trial.ErrorCode(), trial.ErrorMessage());
+  trial.Close();
+
+  Close();
+  const int64_t error = file.Commit();
+  if (error == 0) EncryptionKey = key;
+  if (!Connect()) return false;
+  return error == 0 || Fail(SQLITE_IOERR, qt_error_string(static_cast<int>(error)));
+}
