@@ -11,6 +11,7 @@ void InlineTransactionWindow::Prepare() {
   Panel->RecordButtonsContainer1->LinuxDontResize = true;
   Panel->Embed(*this, {0, 0, Width(), Height()}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
   SizeInlineWindow();
+  Panel->ChooseFirstFocus();
 }
 
 void InlineTransactionWindow::ArrangeOverColumns(const CustomListBox& list) {

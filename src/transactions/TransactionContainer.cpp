@@ -106,9 +106,7 @@ void TransactionContainer::CreateControls() {
   RecordButtonsContainer1->AddMoreAction = [this] { RecordButtonsContainer1_AddMoreAction(); };
   RecordButtonsContainer1->CancelAction = [this] { Finish(ButtonResultWindow::Cancelled); };
 
-  InitialFocusTimer.Action = [this] { InitialFocusTimer_Action(); };
-  InitialFocusTimer.SetPeriod(10);
-  InitialFocusTimer.SetMode(Timer::Repeating);
+  SplitTimer.Action = [this] { TSplitButton->Push(); };
 }
 
 void TransactionContainer::Prepare() {
@@ -225,11 +223,7 @@ void TransactionContainer::PopulateSplitFields() {
 }
 
 // The field under the column where the user clicked, so that he can type over its value at once.
-void TransactionContainer::InitialFocusTimer_Action() {
-  if (!Visible()) return;
-  InitialFocusTimer.SetMode(Timer::Off);
-  ClearFocus();
-
+void TransactionContainer::ChooseFirstFocus() {
   Control* first = TransactionDate;
   if (mInline) {
     const int64_t column = std::max<int64_t>(mColumn, 0);
@@ -242,7 +236,7 @@ void TransactionContainer::InitialFocusTimer_Action() {
   }
   if (!first->Enabled()) {  // category and amounts of a split change in its editor only
     TSplitButton->SetFocus();
-    if (first == CategoryCombo && mColumn != -1) TSplitButton->Push();
+    if (first == CategoryCombo && mColumn != -1) SplitTimer.Start(0);
     return;
   }
   first->SetFocus();

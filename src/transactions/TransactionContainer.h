@@ -29,6 +29,7 @@ class TransactionContainer : public ContainerControl {
 
   // One line of fields over the columns of the register, in the user's order, and below it account, split and rate.
   void ArrangeOverColumns(const CustomListBox& list);
+  void ChooseFirstFocus();  // before the host is shown, and when the fields have their places
 
   CustomDateControl* TransactionDate = nullptr;
   CustomComboBox* NumberField = nullptr;
@@ -54,7 +55,6 @@ class TransactionContainer : public ContainerControl {
 
  private:
   // Handlers
-  void InitialFocusTimer_Action();
   void NumberField_Change(const QString& number);
   void NumberField_LostFocus();
   void PayeeCombo_Change(const QString& payee);
@@ -104,6 +104,6 @@ class TransactionContainer : public ContainerControl {
   TransactionSplits mSplits;
   DatabaseRecord mOpened;  // what the fields of a stored transaction said at first
   bool mOpenedCleared = false;
-  QString mEntered;  // the text of the amount field with the focus when it got it
-  Timer InitialFocusTimer{this};
+  QString mEntered;        // the text of the amount field with the focus when it got it
+  Timer SplitTimer{this};  // the editor of the split opens once the entry is on the screen
 };

@@ -17,6 +17,7 @@ void TransactionWindow::Prepare() {
   Panel = panel.Get();
   Panel->Embed(*this, {0, 0, Width(), Height()}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
   if (mOptions.NoAddMore) Panel->RecordButtonsContainer1->HideAddMore();
+  Panel->ChooseFirstFocus();
   MakeHighContrastFriendly(*Panel);
 }
 
