@@ -78,7 +78,7 @@ PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr
     : Graphics(painter.get(), setup->PageWidth(), setup->PageHeight(), false),
       setup_(setup),
       ownPainter_(std::move(painter)) {
-  if (!ownPainter_->isActive()) throw RuntimeException("The printer can't be used");
+  if (!ownPainter_->isActive() || Width() <= 0 || Height() <= 0) throw RuntimeException("The printer can't be used");
 }
 
 PrinterGraphics::~PrinterGraphics() = default;

@@ -15,6 +15,7 @@
 #include "mainwindow/ReportsPage.h"
 #include "mainwindow/SideList.h"
 #include "prefs/Preferences.h"
+#include "printing/PrintCustomListBox.h"
 #include "ui/OpenWindow.h"
 #include "ui/Reminders.h"
 #include "ui/ToolWindows.h"
@@ -61,6 +62,9 @@ void MainWindow::CreateControls() {
   };
   ImportBtn->Action = [this] { ChooseImport(); };
   AddMenuHandler("FileSaveAs", [this] { SaveAs(); });
+  AddMenuHandler("FilePrint", [this] {
+    if (App().CurrentPage == Register) PrintCustomListBox::Print(*RegisterView->RegisterList);
+  });
 }
 
 void MainWindow::PaintSplitter(Graphics& g, bool) {
@@ -269,7 +273,7 @@ void MainWindow::Event_EnableMenuItems() {
   const int64_t page = App().CurrentPage, report = ReportsView->ReportPanel->Value();
   const bool hasRow = page == Register && RegisterView->RegisterList->ListIndex() >= 0;
   const bool hasReportList = page == Reports && (report == ReportsPage::Summary || report == ReportsPage::Details);
-  enable("FilePrint", page != Reports || report != ReportsPage::NoReport);
+  enable("FilePrint", page == Register);
   enable("EditCopy", page == Reminders || hasReportList || hasRow);
   enable("EditSelectAll", page == Register);
   enable("EditCut", hasRow);

@@ -1,0 +1,7 @@
+// The printer dialog of everything that the program puts on paper.
+#pragma once
+
+#include "framework/Printing.h"
+
+// Empty when the user cancels. Otherwise GraphicsUtils knows the printer's dots per inch, at most 300.
+Ref<PrinterGraphics> ChoosePrinter(const Ref<PrinterSetup>& setup);

@@ -1,0 +1,122 @@
+#include "printing/PrintCustomListBox.h"
+
+#include <gtest/gtest.h>
+
+#include <QDialog>
+#include <QRadioButton>
+#include <QSpinBox>
+
+#include "printing/Paper.h"
+#include "support/Form.h"
+#include "support/Program.h"
+
+namespace {
+
+class PrintList : public testing::Test {
+ protected:
+  PrintList() {
+    form_->Show();
+    List().SetHasHeading(true);
+    List().SetDefaultRowHeight(20);
+    List().SetColumnCount(3);
+    List().SetColumnWidths("50,50,50");
+    for (int64_t column = 0; column < 3; ++column)
+      List().SetHeading(column, QStringList{"Day", "Payee", "Sum"}[column]);
+    List().SetColumnAlignment(2, ListBox::AlignRight);
+  }
+  ~PrintList() override { form_->Close(); }
+
+  CustomListBox& List() { return *form_->The<CustomListBox>(); }
+  void AddRows(int count) {
+    for (int i = 0; i < count; ++i) List().AddRow({QString::number(List().ListCount() + 1), "Grocer", "1.00"});
+  }
+
+  Paper paper_;
+
+ private:
+  Ref<Form> form_ = Make<Form>([](Form& form) { form.Add<CustomListBox>({0, 0, 300, 200}); });
+};
+
+void Choose(QDialog& dialog, const char* what, int number) {
+  dialog.findChild<QSpinBox*>(what)->setValue(number);
+}
+
+}  // namespace
+
+TEST_F(PrintList, EveryPageBeginsWithTheHeadingsAndNoRowIsLostBetweenThem) {
+  for (const int64_t size : {9, 14}) {
+    Preferences::PrintFontSize = size;
+    List().DeleteAllRows();
+    AddRows(100);
+    paper_.WhenPrinter();
+    PrintCustomListBox::Print(List());
+    QStringList rows;
+    for (int page = 1; page <= paper_.Pages(); ++page) {
+      QStringList lines = paper_.Lines(page);
+      EXPECT_EQ(lines.takeFirst(), "Day Payee Sum");
+      rows += lines;
+      for (const Paper::Word& word : paper_.Words(page)) EXPECT_LT(word.Bottom, 10.8);
+    }
+    ASSERT_EQ(rows.size(), 100);
+    for (int i = 0; i < 100; ++i) EXPECT_EQ(rows[i], QString("%1 Grocer 1.00").arg(i + 1));
+  }
+  Preferences::PrintFontSize = 9;
+}
+
+TEST_F(PrintList, ColumnsThatDoNotFitFollowOnPagesOfTheirOwn) {
+  AddRows(60);
+  List().SetCell(0, 1, QString("A very long name of a payee ").repeated(8));
+  List().SetColumnWidth(0, "0");
+  paper_.WhenPrinter();
+  PrintCustomListBox::Print(List());
+  ASSERT_EQ(paper_.Pages(), 4);  // nothing of the hidden column
+  EXPECT_EQ(paper_.Lines(1)[0], "Payee");
+  EXPECT_TRUE(paper_.Lines(1)[1].endsWith("..."));
+  for (const Paper::Word& word : paper_.Words(1)) EXPECT_LT(word.Right, 8.3);
+  EXPECT_EQ(paper_.Lines(2)[0], "Payee");
+  EXPECT_EQ(paper_.Lines(3)[0], "Sum");
+  EXPECT_EQ(paper_.Lines(4)[0], "Sum");
+}
+
+TEST_F(PrintList, PrintsTheChosenPagesInTheChosenCopies) {
+  AddRows(100);
+  paper_.WhenPrinter([](QDialog& dialog) {
+    dialog.findChild<QRadioButton*>("printRange")->click();
+    Choose(dialog, "from", 2);
+    Choose(dialog, "to", 2);
+    Choose(dialog, "copies", 2);
+  });
+  PrintCustomListBox::Print(List());
+  ASSERT_EQ(paper_.Pages(), 2);
+  EXPECT_NE(paper_.Lines(1)[1], "1 Grocer 1.00");
+  EXPECT_EQ(paper_.Lines(1), paper_.Lines(2));
+}
+
+TEST_F(PrintList, TextsStandInTheirCells) {
+  List().SetColumnType(0, ListBox::CheckBoxCell);
+  List().AddRow({"", "Two\nlines", "1.00"});
+  List().AddRow({"", "Grocer", "1,000.00"});
+  List().SetCellCheck(1, 0, true);
+  paper_.WhenPrinter();
+  PrintCustomListBox::Print(List());
+  EXPECT_EQ(paper_.Lines(1), QStringList({"Day Payee Sum", "Two lines 1.00", "C Grocer 1,000.00"}));
+  const auto right = [this](const QString& text) {
+    for (const Paper::Word& word : paper_.Words(1))
+      if (word.Text == text) return word.Right;
+    return 0.0;
+  };
+  EXPECT_NEAR(right("1.00"), right("1,000.00"), 0.01);
+}
+
+TEST(Print, TheRegisterComesOutAsItIsShown) {
+  Program program;
+  program.Choose("Checking");
+  Paper paper(true);
+  paper.WhenPrinter();
+  Drive::Press(Qt::Key_P, Qt::ControlModifier);
+  ASSERT_EQ(paper.Pages(), 1);
+  const QStringList lines = paper.Lines(1);
+  ASSERT_EQ(lines.size(), 6);
+  EXPECT_EQ(lines[0], "Date # Payee Debit Credit Category Memo Balance C Cleared Bal");
+  EXPECT_EQ(lines[4], "3/2/2016 105 Green Grocer -84.35 Food:Groceries 3,415.65 C 3,415.65");
+}
