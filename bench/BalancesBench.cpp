@@ -6,7 +6,7 @@
 #include "data/BulkChange.h"
 #include "data/Deletes.h"
 #include "data/Names.h"
-#include "data/SplitLines.h"
+#include "data/Transactions.h"
 
 #include <QTemporaryDir>
 
@@ -50,21 +50,38 @@ void BalanceOfOneAccount(benchmark::State& state) {
 }
 BENCHMARK(BalanceOfOneAccount)->Unit(benchmark::kMillisecond);
 
-// Payee, category, kind and split lines of every transaction
-void NamesOfAllTransactions(benchmark::State& state) {
+void ReadAllTransactions(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state)
+    Data::ForEachTransaction(*database, {}, [](const Data::Transaction& transaction) {
+      for (const Data::Line& line : transaction.Lines) benchmark::DoNotOptimize(line.Amount);
+    });
+}
+BENCHMARK(ReadAllTransactions)->Unit(benchmark::kMillisecond);
+
+// As a report asks them: payee, category and kind of every line
+void NameAllTransactions(benchmark::State& state) {
   const auto database = OpenLedger();
   for (auto _ : state) {
     Data::Names names(*database);
-    const Data::SplitLines lines(*database);
-    database->ForEachSafe("SELECT ID, PayeeID, CategoryID, AccountID FROM Transactions", {}, [&](const Row& row) {
-      benchmark::DoNotOptimize(names.GetPayeeName(row.Integer(1)));
-      benchmark::DoNotOptimize(names.GenerateAccountOrCategoryName(row.Integer(2)));
-      benchmark::DoNotOptimize(names.IsCategoryExpense(row.Integer(2), -1, row.Integer(3)));
-      benchmark::DoNotOptimize(lines.Of(row.Integer(0)).size());
+    Data::ForEachTransaction(*database, {}, [&](const Data::Transaction& transaction) {
+      benchmark::DoNotOptimize(names.GetPayeeName(transaction.PayeeID));
+      for (const Data::Line& line : transaction.Lines) {
+        benchmark::DoNotOptimize(names.GenerateAccountOrCategoryName(line.CategoryID));
+        benchmark::DoNotOptimize(names.IsCategoryExpense(line.CategoryID, line.Amount, transaction.AccountID));
+      }
     });
   }
 }
-BENCHMARK(NamesOfAllTransactions)->Unit(benchmark::kMillisecond);
+BENCHMARK(NameAllTransactions)->Unit(benchmark::kMillisecond);
+
+void ReadOneMonth(benchmark::State& state) {
+  const auto database = OpenLedger();
+  for (auto _ : state)
+    Data::ForEachTransaction(*database, {.Start = Date(2010, 3, 1), .End = Date(2010, 3, 31)},
+                             [](const Data::Transaction& transaction) { benchmark::DoNotOptimize(transaction.Cash); });
+}
+BENCHMARK(ReadOneMonth)->Unit(benchmark::kMillisecond);
 
 void ChangeCopy(benchmark::State& state, const std::function<void(Data::Database&, const FolderItem& folder)>& change) {
   for (auto _ : state) {

@@ -2,6 +2,7 @@
 #include "base/Replacement.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
+#include "data/Transactions.h"
 
 namespace Data {
 
@@ -27,21 +28,7 @@ void CarryHoldingsOver(Database& database, const Date& date) {
       "WHERE AccountID IN (SELECT ID FROM Accounts WHERE Type = 6) AND InvestmentID IN (SELECT ID FROM Investments) "
       "AND DATE(TransactionDate) <= ?",
       {date.SqlText()}, [&](const Row& row) {
-        double shares = row.Double(3);
-        switch (row.Integer(2)) {
-          case InvestmentAction::Buy:
-          case InvestmentAction::ReinvestDividend:
-          case InvestmentAction::CoverShort:
-          case InvestmentAction::SharesIn:
-            break;
-          case InvestmentAction::Sell:
-          case InvestmentAction::ShortSell:
-          case InvestmentAction::SharesOut:
-            shares = -shares;
-            break;
-          default:
-            return;
-        }
+        const double shares = Transaction::SharesMoved(row.Integer(2), row.Double(3));
         Holding& holding = holdings[{row.Integer(0), row.Integer(1)}];
         holding.Shares += shares;
         holding.Moved += std::abs(shares);

@@ -1,5 +1,4 @@
 #include "data/Names.h"
-#include "data/SplitLines.h"
 #include "support/DataFile.h"
 
 #include <gtest/gtest.h>
@@ -123,20 +122,6 @@ TEST(Lookups, NextCheckNumberFollowsTheNewest) {
   EXPECT_EQ(file->GetNextCheckNum(file.Visa), file->LastRowID() + 201);
 }
 
-TEST(Lookups, SplitLinesOfManyTransactionsOrOne) {
-  DataFile file;
-  const Data::SplitLines all(*file), one(*file, file.Weekend);
-  EXPECT_TRUE(all.Of(file.Pay).empty());
-  for (const Data::SplitLines* lines : {&all, &one}) {
-    const auto& weekend = lines->Of(file.Weekend);
-    ASSERT_EQ(weekend.size(), 3u);
-    EXPECT_EQ(weekend[2].CategoryID, file.Savings);
-    EXPECT_EQ(weekend[2].Withdrawal, 20);
-    EXPECT_EQ(weekend[2].Deposit, std::nullopt);
-    EXPECT_EQ(weekend[2].Rate, 1);
-  }
-}
-
 TEST(Lookups, ClearedStateBelongsToTheAccountThatIsSeen) {
   DataFile file;
   const auto states = [&] {
@@ -149,7 +134,7 @@ TEST(Lookups, ClearedStateBelongsToTheAccountThatIsSeen) {
   file->SetTransactionStatus(key, file.Savings, 1);
   EXPECT_EQ(states(), std::pair(int64_t{2}, int64_t{1}));
 
-  const Data::SplitLine line = Data::SplitLines(*file, file.Weekend).Of(file.Weekend)[2];
-  file->SetTransactionStatus(QString::number(file.Weekend) + ';' + QString::number(line.ID), file.Savings, 1);
-  EXPECT_EQ(Data::SplitLines(*file, file.Weekend).Of(file.Weekend)[2].Status, 1);
+  const int64_t line = file->SQLSelectSafe("SELECT MAX(ID) FROM Splits")->FieldAt(0).Integer();
+  file->SetTransactionStatus(QString::number(file.Weekend) + ';' + QString::number(line), file.Savings, 1);
+  EXPECT_EQ(file->SQLSelectSafe("SELECT Status FROM Splits WHERE ID = ?", {line})->FieldAt(0).Integer(), 1);
 }

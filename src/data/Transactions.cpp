@@ -1,0 +1,181 @@
+#include "data/Transactions.h"
+
+#include "data/Balances.h"
+#include "data/Codes.h"
+
+namespace Data {
+
+namespace {
+
+// What both tables give first, in this order.
+enum Field {
+  ID,
+  AccountID,
+  Day,
+  Number,
+  PayeeID,
+  CategoryID,
+  Withdrawal,
+  Deposit,
+  Memo,
+  Status,  // from here on a reminder has none
+  Status2,
+  Rate,
+  FiTId,
+  IsInvestment,
+  InvestmentID,
+  Action,
+  Quantity,
+  Price,
+  Dividend,
+  Fee,
+  Repeat = Status,
+  LastDay
+};
+
+std::optional<Currency> Money(const Row& row, int column) {
+  return row.IsNull(column) ? std::nullopt : std::optional(row.Money(column));
+}
+
+Date DayOf(const Row& row, int column) {
+  Date day = row.DateValue(column);
+  if (day) day.SetMidnight();
+  return day;
+}
+
+// What stands around the rows of one pass: the kinds of all accounts and categories, and the lines of the splits.
+class Reader {
+ public:
+  Reader(Database& database, const QString& ownerOfLines, int64_t id = 0) {
+    database.ForEachSafe("SELECT ID, Type FROM Accounts", {},
+                         [&](const Row& row) { types_[row.Integer(0)] = row.Integer(1); });
+    database.ForEachSafe("SELECT " + ownerOfLines +
+                             ", ID, CategoryID, Withdrawal, Deposit, Memo, Status, Rate FROM Splits WHERE " +
+                             ownerOfLines + (id != 0 ? " = ?" : " IS NOT NULL"),
+                         id != 0 ? Values{id} : Values(), [&](const Row& row) {
+                           Line& line = splits_[row.Integer(0)].emplace_back();
+                           line.SplitID = row.Integer(1);
+                           SetMoney(line, row, 2, 3, 4);
+                           line.Memo = row.Text(5);
+                           line.Status2 = row.Integer(6);
+                           if (!row.IsNull(7)) line.Rate = row.Double(7);
+                         });
+  }
+
+  void ReadShared(Transaction& transaction, const Row& row) {
+    transaction.ID = row.Integer(ID);
+    transaction.AccountID = row.Integer(AccountID);
+    transaction.Day = DayOf(row, Day);
+    transaction.Number = row.Text(Number);
+    transaction.PayeeID = row.Integer(PayeeID);
+    transaction.Memo = row.Text(Memo);
+    SetMoney(transaction, row, CategoryID, Withdrawal, Deposit);
+  }
+
+  // Comes last: the cash and the lines follow from everything else.
+  void Finish(Transaction& transaction) {
+    const auto own = types_.find(transaction.AccountID);
+    const bool movesCash = MovesCash(own == types_.end() ? AccountType::Bank : own->second,
+                                     types_.contains(transaction.CategoryID), transaction.InvestmentAction);
+    transaction.Cash = movesCash ? transaction.Amount : 0;
+    const auto lines = splits_.find(transaction.ID);
+    if (lines == splits_.end())
+      transaction.Lines.assign(1, transaction);
+    else
+      transaction.Lines = lines->second;
+  }
+
+ private:
+  void SetMoney(Line& line, const Row& row, int category, int withdrawal, int deposit) {
+    line.CategoryID = row.Integer(category);
+    const auto type = types_.find(line.CategoryID);
+    line.IsTransfer = type != types_.end() && type->second != AccountType::Category;
+    line.Withdrawal = Money(row, withdrawal);
+    line.Deposit = Money(row, deposit);
+    line.Amount = line.Deposit.value_or(0) - line.Withdrawal.value_or(0);
+  }
+
+  std::unordered_map<int64_t, int64_t> types_;
+  std::unordered_map<int64_t, std::vector<Line>> splits_;
+};
+
+}  // namespace
+
+double Transaction::SharesMoved(int64_t investmentAction, double quantity) {
+  switch (investmentAction) {
+    case InvestmentAction::Buy:
+    case InvestmentAction::ReinvestDividend:
+    case InvestmentAction::CoverShort:
+    case InvestmentAction::SharesIn:
+      return quantity;
+    case InvestmentAction::Sell:
+    case InvestmentAction::ShortSell:
+    case InvestmentAction::SharesOut:
+      return -quantity;
+    default:
+      return 0;
+  }
+}
+
+// With another account that pays, the amount is written as that account sees it.
+Currency Transaction::SharesCost() const {
+  if (SharesMoved(InvestmentAction, 1) == 0) return 0;
+  return CategoryID == 0 ? -Amount : Amount;
+}
+
+void ForEachTransaction(Database& database, const TransactionFilter& filter,
+                        const std::function<void(const Transaction&)>& use) {
+  QString where = " WHERE 1";
+  Values values;
+  const auto limit = [&](const QString& condition, std::initializer_list<Variant> bound) {
+    where += " AND " + condition;
+    values.insert(values.end(), bound);
+  };
+  if (filter.ID != 0) limit("ID = ?", {filter.ID});
+  if (filter.Start) limit("DATE(TransactionDate) >= ?", {filter.Start.SqlText()});
+  if (filter.End) limit("DATE(TransactionDate) <= ?", {filter.End.SqlText()});
+  if (filter.AccountID != 0)
+    limit("(? IN (AccountID, CategoryID) OR ID IN (SELECT TransactionID FROM Splits WHERE CategoryID = ?))",
+          {filter.AccountID, filter.AccountID});
+
+  Reader reader(database, "TransactionID", filter.ID);
+  Transaction transaction;
+  database.ForEachSafe(
+      "SELECT ID, AccountID, TransactionDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo, Status, Status2, "
+      "Rate, FiTId, InvestmentTransaction, InvestmentID, InvestmentAction, InvestmentQuantity, InvestmentPrice, "
+      "InvestmentDividend, InvestmentFee FROM Transactions" +
+          where + " ORDER BY ID",
+      values, [&](const Row& row) {
+        reader.ReadShared(transaction, row);
+        transaction.Status = row.Integer(Status);
+        transaction.Status2 = row.Integer(Status2);
+        transaction.Rate = row.IsNull(Rate) ? 1 : row.Double(Rate);
+        transaction.FiTId = row.Text(FiTId);
+        transaction.IsInvestment = row.Integer(IsInvestment) != 0;
+        transaction.InvestmentID = row.Integer(InvestmentID);
+        transaction.InvestmentAction = row.Integer(Action);
+        transaction.Quantity = row.Double(Quantity);
+        transaction.Price = row.Double(Price);
+        transaction.Dividend = row.Double(Dividend);
+        transaction.Fee = row.Double(Fee);
+        reader.Finish(transaction);
+        use(transaction);
+      });
+}
+
+void ForEachPlannedTransaction(Database& database, const std::function<void(const PlannedTransaction&)>& use) {
+  Reader reader(database, "ReminderID");
+  database.ForEachSafe(
+      "SELECT ID, AccountID, ReminderDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo, Repeat, EndDate "
+      "FROM Reminders WHERE TransactionReminder = 1 ORDER BY ID",
+      {}, [&](const Row& row) {
+        PlannedTransaction transaction;
+        reader.ReadShared(transaction, row);
+        transaction.Repeat = Repetition(row.Text(Repeat));
+        transaction.LastDay = DayOf(row, LastDay);
+        reader.Finish(transaction);
+        use(transaction);
+      });
+}
+
+}  // namespace Data
