@@ -2,7 +2,6 @@
 
 #include "app/AutoUpdate.h"
 #include "app/MainMenuBar.h"
-#include "app/MenuCommands.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
 #include "dialogs/EnterPasswordWindow.h"
@@ -38,7 +37,6 @@ TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application
   MainMenu = Make<MainMenuBar>();
   CalcShell = Make<Shell>(Shell::Background);
   HelpShell = Make<Shell>(Shell::Background);
-  AddMenuCommands(*this);
 }
 
 TallywickeApp::~TallywickeApp() = default;

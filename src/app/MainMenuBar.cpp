@@ -1,143 +1,346 @@
 #include "app/MainMenuBar.h"
 
+#include <span>
+
+#include "app/Addresses.h"
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "controls/ButtonResultWindow.h"
+#include "data/Backup.h"
+#include "data/DataFile.h"
+#include "data/Folders.h"
+#include "dialogs/AboutWindow.h"
+#include "dialogs/ChangePasswordWindow.h"
+#include "dialogs/ColumnOrderWindow.h"
+#include "dialogs/NotesWindow.h"
+#include "dialogs/PreferencesWindow.h"
+#include "framework/Dialogs.h"
+#include "framework/Printing.h"
+#include "lists/AccountsWindow.h"
+#include "lists/ArchiveWindow.h"
+#include "lists/CategoriesWindow.h"
+#include "lists/NumberItemsManagerWindow.h"
+#include "lists/PayeesWindow.h"
+#include "mainwindow/MainWindow.h"
+#include "mainwindow/RegisterPage.h"
+#include "prefs/Preferences.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/OpenWindow.h"
+#include "ui/ToolWindows.h"
+
 namespace {
 
-enum Enabling { Always, WhenAllowed };  // by itself, or only by the application and the front window
+enum Modal { Modeless, IsModal };
+enum Count { Several, OneOnly };
 
-struct Design {
-  const char* Name;
-  const char* Text;
-  const char* Shortcut = "";
-  Enabling Enabled = Always;
-};
-
-const Design fileMenu[] = {
-    {"FileNewTransaction", "New &Transaction", "Ctrl+N", WhenAllowed},
-    {"FileNewAccount", "New &Account...", "", WhenAllowed},
-    {"FileNewDataFile", "New &Data File..."},
-    {"FileSeparator1", "-"},
-    {"FileOpen", "&Open...", "Ctrl+O"},
-    {"FileSeparator3", "-"},
-    {"FileSave", "&Save", "Ctrl+S", WhenAllowed},
-    {"FileSaveAs", "Save &As...", "", WhenAllowed},
-    {"FileSeparator4", "-"},
-    {"FilePageSetup", "Page Set&up..."},
-    {"FilePrint", "&Print...", "Ctrl+P", WhenAllowed},
-    {"FilePrintChecks", "Print Checks...", "", WhenAllowed},
-    {"FileSeparator5", "-"},
-    {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", WhenAllowed},
-    {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", WhenAllowed},
-    {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", WhenAllowed},
-    {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", WhenAllowed},
-    {"FileSeparator6", "-"},
-    {"FileExportQIF", "Export QIF...", "", WhenAllowed},
-    {"FileSeparator7", "-"},
-    {"FileArchiveAccounts", "Archive Accounts", "", WhenAllowed},
-    {"FileSeparator8", "-"},
-    {"FileBackup", "&Backup...", "", WhenAllowed},
-    {"FileRestore", "Res&tore..."},
-    {"FileSeparator9", "-"},
-    {"FilePassword", "Password...", "", WhenAllowed},
-    {"FileSeparator10", "-"},
-    {"FileQuit", "&Quit"},
-};
-
-const Design editMenu[] = {
-    {"EditCut", "Cu&t", "Ctrl+X", WhenAllowed},
-    {"EditCopy", "&Copy", "Ctrl+C", WhenAllowed},
-    {"EditPaste", "&Paste", "Ctrl+V", WhenAllowed},
-    {"EditClear", "&Delete", "Del", WhenAllowed},
-    {"EditSeparator1", "-"},
-    {"EditFind", "Find...", "Ctrl+F", WhenAllowed},
-    {"EditSeparator2", "-"},
-    {"EditSelectAll", "Select &All", "Ctrl+A", WhenAllowed},
-    {"EditSeparator3", "-"},
-    {"ToolsOptions", "&Preferences..."},
-};
-
-const Design sortColumnMenu[] = {
-    {"SortColumnDate", "&Date"},  {"SortColumnNumber", "&#"},     {"SortColumnPayee", "&Payee"},
-    {"SortColumnDebit", "Debit"}, {"SortColumnCredit", "Credit"}, {"SortColumnCategory", "Ca&tegory"},
-    {"SortColumnMemo", "&Memo"},  {"SortColumnCleared", "C"},
-};
-
-const Design viewMenu[] = {
-    {"ViewSortColumn", "Sort &Column"},
-    {"ViewSortAscending", "Sort &Ascending"},
-    {"ViewSortDescending", "Sort &Descending"},
-    {"ViewSeparator2", "-"},
-    {"ViewColumnOrder", "Column &Order..."},
-    {"ViewSeparator3", "-"},
-    {"ViewAllTransactions", "&All Transactions"},
-    {"ViewThisWeeksTransactions", "This &Week's Transactions"},
-    {"ViewThisMonthsTransactions", "This &Month's Transactions"},
-    {"ViewThisYearsTransactions", "This &Year's Transactions"},
-    {"ViewCustomDateRange", "&Custom Date Range"},
-    {"ViewSeparator4", "-"},
-    {"ViewHideReconciledTransactions", "Hide Reconciled &Transactions"},
-};
-
-const Design toolsMenu[] = {
-    {"ToolsCalculator", "&Calculator", "Ctrl+K"},
-    {"ToolsSeparator1", "-"},
-    {"ToolsNotes", "&Notes", "Ctrl+J", WhenAllowed},
-    {"ToolsSeparator2", "-"},
-    {"ToolsCategories", "C&ategories", "", WhenAllowed},
-    {"ToolsPayees", "&Payees", "", WhenAllowed},
-    {"ToolsNumberItems", "Nu&mber Items", "", WhenAllowed},
-    {"ToolsReminders", "&Reminders", "", WhenAllowed},
-    {"ToolsAccounts", "&Accounts", "", WhenAllowed},
-    {"ToolsBudgets", "&Budgets", "", WhenAllowed},
-    {"ToolsSeparator3", "-"},
-    {"ToolsCurrencies", "Cu&rrencies", "", WhenAllowed},
-    {"ToolsSeparator4", "-"},
-    {"ToolsImportFilters", "&Import Filters", "", WhenAllowed},
-    {"ToolsSeparator5", "-"},
-    {"ToolsOnlineBillPay", "Online &Bill Pay", "", WhenAllowed},
-};
-
-const Design helpMenu[] = {
-    {"HelpAppHelp", "Tallywicke Help"},
-    {"UntitledSeparator", "-"},
-    {"HelpSupport", "&Get Support"},
-    {"HelpEmailUpdates", "Get Email Updates && Tips"},
-    {"UntitledSeparator0", "-"},
-    {"HelpShowDataFolder", "Show Data Folder", "", WhenAllowed},
-    {"HelpShowLocalDataFolder", "Show Local Data Folder"},
-    {"HelpShowBackupFolder", "Show Backup Folder"},
-    {"HelpShowLogFolder", "Show Log Folder"},
-    {"HelpSeparator1", "-"},
-    {"HelpUpdate", "&Check for Update..."},
-    {"HelpSeparator2", "-"},
-    {"HelpAbout", "&About Tallywicke"},
-};
-
-Ref<MenuItem> MakeItem(const Design& design) {
-  const auto item = qstrcmp(design.Name, "FileQuit") == 0 ? Ref<MenuItem>(Make<QuitMenuItem>()) : Make<MenuItem>();
-  item->Name = design.Name;
-  item->Text = design.Text;
-  item->KeyboardShortcut = design.Shortcut;
-  item->AutoEnable = design.Enabled == Always;
-  return item;
+template <class T>
+int64_t Open(Modal modal, Count count) {
+  return UI::OpenWindow(Make<T>(), modal == IsModal, count == OneOnly);
 }
 
-template <size_t Count>
-void AppendItems(MenuItem& menu, const Design (&designs)[Count]) {
-  for (const Design& design : designs) menu.Append(MakeItem(design));
+MainWindow& Main() {
+  return *App().MainWindowPointer;
+}
+
+void RefreshPage(int64_t page) {
+  if (App().CurrentPage == page) Main().RefreshWindowContents(false, true);
+}
+
+// The lists of the Tools menu: the register names what is changed in them.
+template <class T>
+void OpenList() {
+  Open<T>(IsModal, OneOnly);
+  RefreshPage(MainWindow::Register);
+}
+
+// --- File
+
+void NewAccount() {
+  bool saved = false;
+  int64_t result;
+  do {
+    result = UI::OpenItemWindow(UI::Item::Account);
+    saved = saved || result != ButtonResultWindow::Cancelled;
+  } while (result == ButtonResultWindow::SavedAddMore);
+  if (saved) Main().RefreshWindowContents(true, true);
+}
+
+void NewDataFile() {
+  const bool create =
+      !App().MainDatabase ||
+      AskYesNo(
+          "You have selected to create a new data file. Are you sure?\n\n"
+          "You should only create a new data file if you want to separate different sets of accounts. If you want to "
+          "add a new account to your existing data file instead, you can do that from the 'Accounts' section.\n\n"
+          "Do you want to continue creating a new data file?",
+          {});
+  if (create) UI::OpenWizardWindow();
+}
+
+void Save() {
+  const WaitCursor wait;
+  Data::CopyRemoteFileBack(*App().MainDatabase);
+}
+
+void PageSetup() {
+  const auto setup = Make<PrinterSetup>();
+  setup->SetSetupText(Preferences::PrinterSettings);
+  if (setup->PageSetupDialog()) Preferences::PrinterSettings = setup->SetupText();
+}
+
+void Backup() {
+  SaveAsDialog dialog;
+  dialog.PromptText = "Select the Backup Location";
+  dialog.Title = "Backup File";
+  dialog.Filter = {MainFileTypes::TallywickeBackup};
+  dialog.SuggestedFileName = Data::BackupName(*App().MainDatabase);
+  if (const FolderItem file = dialog.ShowModal()) Data::MakeBackup(*App().MainDatabase, file);
+}
+
+// --- View
+
+void SortRegister(int64_t column, bool descending) {
+  Preferences::RegisterSortColumn = column;
+  Preferences::RegisterSortDescending = descending;
+  if (App().CurrentPage == MainWindow::Register) Main().RegisterView->SortByPreferences();
+}
+
+void ShowRange(int64_t range) {
+  Preferences::RegisterTxRange = range;
+  RefreshPage(MainWindow::Register);
+}
+
+void ChooseRange(int64_t range) {
+  Date& start = Preferences::RegisterTxRangeStartDate;
+  Date& end = Preferences::RegisterTxRangeEndDate;
+  if (!start) start = Date();
+  if (!end) end = Date();
+  if (UI::OpenDateRangeWindow(start, end)) ShowRange(range);
+}
+
+void HideReconciled() {
+  Preferences::RegisterHideReconciled = !Preferences::RegisterHideReconciled;
+  RefreshPage(MainWindow::Register);
+}
+
+void ColumnOrder() {
+  if (Open<ColumnOrderWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
+}
+
+// --- Tools
+
+void Options() {
+  if (Open<PreferencesWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) Main().RefreshWindowContents(true, true);
+}
+
+void Accounts() {
+  Open<AccountsWindow>(IsModal, OneOnly);
+  Main().RefreshWindowContents(true, true);
+}
+
+// --- Help
+
+void ShowFolder(const FolderItem& folder) {
+  if (folder.Exists()) folder.OpenOnDesktop();
+}
+
+// --- The menus
+
+// What must be there for a command to be chosen.
+enum Needs {
+  Nothing = 0,
+  AFile = 1,
+  ARegister = 2,  // on the main window's page
+  NoModal = 4,    // behind a modal window a transaction of the data file may be open: what saves or replaces it waits
+  TheWindow = 8,  // the front window says when
+};
+
+struct Command {
+  const char* Name;
+  const char* Text;
+  const char* Key = "";
+  int Needs = Nothing;
+  std::function<void()> Action = {};  // without one, only the front window can answer
+  std::function<bool()> Marked = {};
+};
+
+Command SortColumn(const char* name, const char* text, int64_t (*column)()) {
+  return {.Name = name,
+          .Text = text,
+          .Action = [column] { SortRegister(column(), Preferences::RegisterSortDescending); },
+          .Marked = [column] { return Preferences::RegisterSortColumn == column(); }};
+}
+
+Command SortDirection(const char* name, const char* text, bool descending) {
+  return {.Name = name,
+          .Text = text,
+          .Action = [descending] { SortRegister(Preferences::RegisterSortColumn, descending); },
+          .Marked = [descending] { return Preferences::RegisterSortDescending == descending; }};
+}
+
+Command Range(const char* name, const char* text, int64_t range, void (*choose)(int64_t range) = ShowRange) {
+  return {.Name = name,
+          .Text = text,
+          .Action = [range, choose] { choose(range); },
+          .Marked = [range] { return Preferences::RegisterTxRange == range; }};
+}
+
+const Command menuBar[] = {
+    {"FileMenu", "&File"}, {"EditMenu", "&Edit"}, {"ViewMenu", "&View"}, {"ToolsMenu", "&Tools"}, {"HelpMenu", "&Help"},
+};
+
+const Command fileMenu[] = {
+    {"FileNewTransaction", "New &Transaction", "Ctrl+N", ARegister | NoModal,
+     [] { Main().RegisterView->NewTxButton->Push(); }},
+    {"FileNewAccount", "New &Account...", "", AFile, NewAccount},
+    {"FileNewDataFile", "New &Data File...", "", NoModal, NewDataFile},
+    {"FileSeparator1", "-"},
+    {"FileOpen", "&Open...", "Ctrl+O", NoModal, [] { UI::OpenOpenFileWindow(true, false); }},
+    {"FileSeparator3", "-"},
+    {"FileSave", "&Save", "Ctrl+S", AFile | NoModal, Save},
+    {"FileSaveAs", "Save &As...", "", AFile | NoModal},
+    {"FileSeparator4", "-"},
+    {"FilePageSetup", "Page Set&up...", "", Nothing, PageSetup},
+    {"FilePrint", "&Print...", "Ctrl+P", TheWindow},
+    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal},
+    {"FileSeparator5", "-"},
+    {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
+    {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal},
+    {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", AFile | NoModal},
+    {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", AFile | NoModal},
+    {"FileSeparator6", "-"},
+    {"FileExportQIF", "Export QIF...", "", AFile | NoModal},
+    {"FileSeparator7", "-"},
+    {"FileArchiveAccounts", "Archive Accounts", "", AFile | NoModal, [] { Open<ArchiveWindow>(Modeless, OneOnly); }},
+    {"FileSeparator8", "-"},
+    {"FileBackup", "&Backup...", "", AFile | NoModal, Backup},
+    {"FileRestore", "Res&tore...", "", NoModal, [] { UI::OpenRestoreFileWindow({}, false); }},
+    {"FileSeparator9", "-"},
+    {"FilePassword", "Password...", "", AFile | NoModal, [] { Open<ChangePasswordWindow>(IsModal, Several); }},
+    {"FileSeparator10", "-"},
+    {"FileQuit", "&Quit", "", NoModal, [] { App().Quit(); }},
+};
+
+const Command editMenu[] = {
+    {"EditCut", "Cu&t", "Ctrl+X", TheWindow},
+    {"EditCopy", "&Copy", "Ctrl+C", TheWindow},
+    {"EditPaste", "&Paste", "Ctrl+V", TheWindow},
+    {"EditClear", "&Delete", "Del", TheWindow},
+    {"EditSeparator1", "-"},
+    {"EditFind", "Find...", "Ctrl+F", AFile},
+    {"EditSeparator2", "-"},
+    {"EditSelectAll", "Select &All", "Ctrl+A", TheWindow},
+    {"EditSeparator3", "-"},
+    {"ToolsOptions", "&Preferences...", "", Nothing, Options},
+};
+
+const Command sortColumnMenu[] = {
+    SortColumn("SortColumnDate", "&Date", Preferences::DateColumnIndex),
+    SortColumn("SortColumnNumber", "&#", Preferences::NumberColumnIndex),
+    SortColumn("SortColumnPayee", "&Payee", Preferences::PayeeColumnIndex),
+    SortColumn("SortColumnDebit", "Debit", Preferences::AmountColumnIndex),
+    SortColumn("SortColumnCredit", "Credit", [] { return Preferences::AmountColumnIndex() + 1; }),
+    SortColumn("SortColumnCategory", "Ca&tegory", Preferences::CategoryColumnIndex),
+    SortColumn("SortColumnMemo", "&Memo", Preferences::MemoColumnIndex),
+    SortColumn("SortColumnCleared", "C", Preferences::ClearedColumnIndex),
+};
+
+const Command viewMenu[] = {
+    {"ViewSortColumn", "Sort &Column"},
+    SortDirection("ViewSortAscending", "Sort &Ascending", false),
+    SortDirection("ViewSortDescending", "Sort &Descending", true),
+    {"ViewSeparator2", "-"},
+    {"ViewColumnOrder", "Column &Order...", "", Nothing, ColumnOrder},
+    {"ViewSeparator3", "-"},
+    Range("ViewAllTransactions", "&All Transactions", 0),
+    Range("ViewThisWeeksTransactions", "This &Week's Transactions", 4),
+    Range("ViewThisMonthsTransactions", "This &Month's Transactions", 1),
+    Range("ViewThisYearsTransactions", "This &Year's Transactions", 2),
+    Range("ViewCustomDateRange", "&Custom Date Range", 3, ChooseRange),
+    {"ViewSeparator4", "-"},
+    {"ViewHideReconciledTransactions", "Hide Reconciled &Transactions", "", Nothing, HideReconciled,
+     [] { return Preferences::RegisterHideReconciled; }},
+};
+
+const Command toolsMenu[] = {
+    {"ToolsCalculator", "&Calculator", "Ctrl+K", Nothing, [] { App().CalcShell->Execute("gnome-calculator"); }},
+    {"ToolsSeparator1", "-"},
+    {"ToolsNotes", "&Notes", "Ctrl+J", AFile, [] { Open<NotesWindow>(Modeless, OneOnly); }},
+    {"ToolsSeparator2", "-"},
+    {"ToolsCategories", "C&ategories", "", AFile, OpenList<CategoriesWindow>},
+    {"ToolsPayees", "&Payees", "", AFile, OpenList<PayeesWindow>},
+    {"ToolsNumberItems", "Nu&mber Items", "", AFile, OpenList<NumberItemsManagerWindow>},
+    {"ToolsReminders", "&Reminders", "", AFile},
+    {"ToolsAccounts", "&Accounts", "", AFile, Accounts},
+    {"ToolsBudgets", "&Budgets", "", AFile},
+    {"ToolsSeparator3", "-"},
+    {"ToolsCurrencies", "Cu&rrencies", "", AFile},
+    {"ToolsSeparator4", "-"},
+    {"ToolsImportFilters", "&Import Filters", "", AFile},
+    {"ToolsSeparator5", "-"},
+    {"ToolsOnlineBillPay", "Online &Bill Pay", "", AFile},
+};
+
+const Command helpMenu[] = {
+    {"HelpAppHelp", "Tallywicke Help", "", Nothing, [] { App().ShowHelp("Tallywicke.html"); }},
+    {"UntitledSeparator", "-"},
+    {"HelpSupport", "&Get Support", "", Nothing, [] { ShowAddress(Addresses::WebSite); }},
+    {"HelpEmailUpdates", "Get Email Updates && Tips", "", Nothing, [] { ShowAddress(Addresses::EmailUpdates); }},
+    {"UntitledSeparator0", "-"},
+    {"HelpShowDataFolder", "Show Data Folder", "", AFile,
+     [] { ShowFolder(FolderItem::FromPath(App().LastFile).Parent()); }},
+    {"HelpShowLocalDataFolder", "Show Local Data Folder", "", Nothing, [] { ShowFolder(Data::GetDataFolder()); }},
+    {"HelpShowBackupFolder", "Show Backup Folder", "", Nothing, [] { ShowFolder(Data::GetBackupFolder()); }},
+    {"HelpShowLogFolder", "Show Log Folder", "", Nothing, [] { ShowFolder(Data::GetLogFolder()); }},
+    {"HelpSeparator1", "-"},
+    {"HelpUpdate", "&Check for Update...", "", Nothing, [] { App().CheckUpdate(false, true); }},
+    {"HelpSeparator2", "-"},
+    {"HelpAbout", "&About Tallywicke", "", Nothing, [] { Open<AboutWindow>(Modeless, OneOnly); }},
+};
+
+// With the menu that each stands in.
+const std::pair<const char*, std::span<const Command>> menus[] = {
+    {"", menuBar},
+    {"FileMenu", fileMenu},
+    {"EditMenu", editMenu},
+    {"ViewMenu", viewMenu},
+    {"ViewSortColumn", sortColumnMenu},
+    {"ToolsMenu", toolsMenu},
+    {"HelpMenu", helpMenu},
+};
+
+Ref<MenuItem> MakeItem(const Command& command) {
+  const auto item = Make<MenuItem>(command.Text);
+  item->Name = command.Name;
+  item->KeyboardShortcut = command.Key;
+  item->AutoEnable = command.Needs == Nothing;
+  return item;
 }
 
 }  // namespace
 
 MainMenuBar::MainMenuBar() {
-  AppendItems(*this, {{"FileMenu", "&File"},
-                      {"EditMenu", "&Edit"},
-                      {"ViewMenu", "&View"},
-                      {"ToolsMenu", "&Tools"},
-                      {"HelpMenu", "&Help"}});
-  AppendItems(*Lookup("FileMenu"), fileMenu);
-  AppendItems(*Lookup("EditMenu"), editMenu);
-  AppendItems(*Lookup("ViewMenu"), viewMenu);
-  AppendItems(*Lookup("ViewSortColumn"), sortColumnMenu);
-  AppendItems(*Lookup("ToolsMenu"), toolsMenu);
-  AppendItems(*Lookup("HelpMenu"), helpMenu);
+  for (const auto& [name, commands] : menus) {
+    MenuItem& menu = *name ? *Lookup(name) : *this;
+    for (const Command& command : commands) {
+      menu.Append(MakeItem(command));
+      if (command.Action) Application::Instance().AddMenuHandler(command.Name, command.Action);
+    }
+  }
+}
+
+// Enables what can be chosen now, and marks the options that hold.
+void TallywickeApp::Event_EnableMenuItems() {
+  int met = Nothing;
+  if (CurrentPage > MainWindow::Start) met |= AFile;
+  if (CurrentPage == MainWindow::Register) met |= ARegister;
+  if (!ModalOpen()) met |= NoModal;
+  for (const auto& [menu, commands] : menus) {
+    for (const Command& command : commands) {
+      const Ref<MenuItem> item = MainMenu->Lookup(command.Name);
+      if (!item) continue;
+      if (!(command.Needs & ~met)) item->Enabled = true;
+      if (command.Marked) item->Checked = command.Marked();
+    }
+  }
 }

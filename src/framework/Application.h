@@ -43,7 +43,6 @@ class Application {
   void AddMenuHandler(const QString& itemName, MenuHandler handler);
   void EnableMenuItems();  // an enabling pass now
   bool Dispatch(const QString& itemName);
-  bool Choose(MenuItem& item);  // Dispatch, then what the item does itself
 
   void SetIcon(const Ref<Picture>& icon);  // of all windows
   void ShowWaitCursor(bool wait);          // one slot, no counting

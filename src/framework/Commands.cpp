@@ -101,7 +101,7 @@ void Application::DisableUnanswered(const MenuItem& menu) {
     const Ref<MenuItem> item = menu.Item(position);
     if (item->Count() > 0) {
       DisableUnanswered(*item);
-    } else if (item->Enabled && !item.As<QuitMenuItem>() && !IsAnswered(item->Name)) {
+    } else if (item->Enabled && !IsAnswered(item->Name)) {
       item->Enabled = false;
     }
   }
@@ -142,10 +142,6 @@ bool Application::Dispatch(const QString& itemName) {
   return (front && offer(front->menuHandlers_)) || offer(menuHandlers_);
 }
 
-bool Application::Choose(MenuItem& item) {
-  return (!item.Name.isEmpty() && Dispatch(item.Name)) || item.Action();
-}
-
 bool Application::PressShortcut(const QKeyEvent& key) {
   const bool isCharacter = !key.text().isEmpty() && key.text().at(0).isPrint();
   const Qt::KeyboardModifiers modifiers = key.modifiers() & ~Qt::KeypadModifier;
@@ -159,7 +155,7 @@ bool Application::PressShortcut(const QKeyEvent& key) {
   try {
     EnableMenuItems();
     if (!item->Enabled) return false;
-    if (!key.isAutoRepeat()) Choose(*item);
+    if (!key.isAutoRepeat()) Dispatch(item->Name);
   } catch (...) {
     HandleException();
   }

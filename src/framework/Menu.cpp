@@ -81,13 +81,8 @@ Ref<MenuItem> MenuItem::PopUp(int64_t x, int64_t y) {
   Fill(&menu, [&](const Ref<MenuItem>& item) { choice = item; });
   if (menu.isEmpty()) return choice;
   menu.exec(QPoint(static_cast<int>(x), static_cast<int>(y)));
-  if (choice) Application::Instance().Choose(*choice);
+  if (choice) Application::Instance().Dispatch(choice->Name);
   return choice;
-}
-
-bool QuitMenuItem::Action() {
-  Application::Instance().Quit();
-  return true;
 }
 
 void MenuBar::Synchronize(QMenuBar* bar) {
@@ -106,7 +101,7 @@ void MenuBar::Synchronize(QMenuBar* bar) {
       }
       item->Fill(menu, [](const Ref<MenuItem>& chosen) {
         // The menu closes first: what the command opens stands alone.
-        Application::Instance().Later([chosen] { Application::Instance().Choose(*chosen); });
+        Application::Instance().Later([chosen] { Application::Instance().Dispatch(chosen->Name); });
       });
     });
   }

@@ -34,8 +34,6 @@ class MenuItem : public Object {
   int64_t Count() const { return static_cast<int64_t>(items_.size()); }
   Ref<MenuItem> Item(int64_t position) const;
   Ref<MenuItem> Lookup(const QString& name) const;  // anywhere in the tree; empty when there is none
-  // What a chosen item does itself when no handler took it.
-  virtual bool Action() { return false; }
 
   // Shows the items as a menu at the pointer or at a point of the screen and waits. Gives the chosen item or none; an
   // item whose name has a handler was dispatched by then.
@@ -49,13 +47,6 @@ class MenuItem : public Object {
   friend class Application;
   friend class MenuBar;
   std::vector<Ref<MenuItem>> items_;
-};
-
-// Quits the program.
-class QuitMenuItem : public MenuItem {
- public:
-  using MenuItem::MenuItem;
-  bool Action() override;
 };
 
 // The one menu bar of the program: its items are the menus. It can stand in several windows at once.

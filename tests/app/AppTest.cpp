@@ -76,17 +76,18 @@ TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
 }
 
 TEST(App, MenusOfferWhatCanBeDoneNow) {
-  const std::initializer_list<const char*> names = {"FileNewTransaction", "FileSave",          "FileSaveAs",
-                                                    "FileQuit",           "ViewSortAscending", "HelpShowDataFolder",
-                                                    "HelpAbout"};
+  const std::initializer_list<const char*> names = {
+      "FileNewTransaction", "FileNewAccount", "FileSave",          "FileSaveAs",         "FilePrint",
+      "FileQuit",           "EditFind",       "ViewSortAscending", "HelpShowDataFolder", "HelpAbout"};
   EXPECT_EQ(Choosable(names), "FileQuit ViewSortAscending HelpAbout") << "no file is open";
   Program program;
-  EXPECT_EQ(Choosable(names), "FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout");
+  const QString withFile = "FileNewAccount FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout";
+  EXPECT_EQ(Choosable(names), withFile);
   program.Choose("Checking");
-  EXPECT_EQ(Choosable(names),
-            "FileNewTransaction FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout");
+  EXPECT_EQ(Choosable(names), "FileNewTransaction " + withFile);
   Drive::WhenModal([&](Window& window) {
-    EXPECT_EQ(Choosable(names), "ViewSortAscending HelpShowDataFolder HelpAbout") << "a transaction may be open";
+    EXPECT_EQ(Choosable(names), "FileNewAccount ViewSortAscending HelpShowDataFolder HelpAbout")
+        << "a transaction may be open";
     window.Close();
   });
   Make<Form>()->ShowModal();

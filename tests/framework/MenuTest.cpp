@@ -140,10 +140,3 @@ TEST_F(MenuTest, APopUpMenuWaitsAndItsChoiceIsDispatched) {
   Drive::WhenMenu("Duplicate");
   EXPECT_EQ(base->PopUp(100, 100)->Tag.Integer(), 7);
 }
-
-TEST_F(MenuTest, TheQuitItemQuits) {
-  auto quit = Make<QuitMenuItem>("&Quit");
-  form->Show();
-  EXPECT_TRUE(application.Choose(*quit));
-  EXPECT_TRUE(form->IsClosed());
-}
