@@ -155,7 +155,7 @@ void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
     return;
   }
   RestoreGeometry();
-  Show();
+  if (!Visible() || !App().ModalOpen()) Show();  // not over the window that the user is in
   Contents->ContentsList->SetEnabled(true);
   MainWindowSplitter->SetVisible(true);
   MainPanel->SetVisible(true);

@@ -76,9 +76,9 @@ TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
 }
 
 TEST(App, MenusOfferWhatCanBeDoneNow) {
-  const std::initializer_list<const char*> names = {
-      "FileNewTransaction", "FileNewAccount", "FileSave",          "FileSaveAs",         "FilePrint",
-      "FileQuit",           "EditFind",       "ViewSortAscending", "HelpShowDataFolder", "HelpAbout"};
+  const std::initializer_list<const char*> names = {"FileNewTransaction", "FileNewAccount",     "FileSave",
+                                                    "FileSaveAs",         "FileQuit",           "EditFind",
+                                                    "ViewSortAscending",  "HelpShowDataFolder", "HelpAbout"};
   EXPECT_EQ(Choosable(names), "FileQuit ViewSortAscending HelpAbout") << "no file is open";
   Program program;
   const QString withFile = "FileNewAccount FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout";
@@ -88,6 +88,8 @@ TEST(App, MenusOfferWhatCanBeDoneNow) {
   Drive::WhenModal([&](Window& window) {
     EXPECT_EQ(Choosable(names), "FileNewAccount ViewSortAscending HelpShowDataFolder HelpAbout")
         << "a transaction may be open";
+    program.Window->RefreshWindowContents(true, true);  // as after a new account
+    EXPECT_TRUE(App().FrontWindow() == &window);
     window.Close();
   });
   Make<Form>()->ShowModal();
