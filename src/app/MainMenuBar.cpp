@@ -24,6 +24,7 @@
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
+#include "printing/PrintChecksWindow.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/ToolWindows.h"
@@ -86,6 +87,10 @@ void PageSetup() {
   const auto setup = Make<PrinterSetup>();
   setup->SetSetupText(Preferences::PrinterSettings);
   if (setup->PageSetupDialog()) Preferences::PrinterSettings = setup->SetupText();
+}
+
+void PrintChecks() {
+  if (Open<PrintChecksWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
 }
 
 void Backup() {
@@ -202,7 +207,7 @@ const Command fileMenu[] = {
     {"FileSeparator4", "-"},
     {"FilePageSetup", "Page Set&up...", "", Nothing, PageSetup},
     {"FilePrint", "&Print...", "Ctrl+P", TheWindow},
-    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal},
+    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, PrintChecks},
     {"FileSeparator5", "-"},
     {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
     {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal},

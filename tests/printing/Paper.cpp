@@ -42,12 +42,12 @@ std::vector<Paper::Word> Paper::Words(int page) {
 QStringList Paper::Lines(int page) {
   std::vector<Word> words = Words(page);
   std::stable_sort(words.begin(), words.end(), [](const Word& a, const Word& b) {
-    return std::abs(a.Bottom - b.Bottom) > 0.02 ? a.Bottom < b.Bottom : a.Left < b.Left;
+    return std::abs(a.Bottom - b.Bottom) > 0.03 ? a.Bottom < b.Bottom : a.Left < b.Left;
   });
   QStringList lines;
   double bottom = -1;
   for (const Word& word : words) {
-    if (std::abs(word.Bottom - bottom) > 0.02) {
+    if (std::abs(word.Bottom - bottom) > 0.03) {
       lines.append(word.Text);
     } else {
       lines.back() += ' ' + word.Text;

@@ -1,0 +1,30 @@
+// The checks that the program writes for the user. A transaction with the number "Print Check" waits to be printed;
+// then the number of its check takes that place.
+//
+//   for (const Data::Check& check : Data::GetPendingChecks(database, account)) ...
+//   Data::SetCheckNumber(database, check.ID, "1001");
+#pragma once
+
+#include "data/Database.h"
+
+namespace Data {
+
+inline const QString PendingCheck = QStringLiteral("Print Check");
+
+struct Check {
+  int64_t ID = 0;  // of the transaction
+  QString Number;
+  Date Day = Date::None();
+  QString Payee;  // empty, like the address, when he was deleted
+  QString PayeeAddress;
+  QString Memo;
+  Currency Amount;
+  int64_t Decimals = 0;  // of the account's currency
+};
+
+std::vector<Check> GetPendingChecks(Database& database, int64_t accountId);  // the oldest first
+// In the order of the identifiers. A transaction that is gone is passed over.
+std::vector<Check> GetChecks(Database& database, const std::vector<int64_t>& transactionIds);
+void SetCheckNumber(Database& database, int64_t transactionId, const QString& number);
+
+}  // namespace Data

@@ -1,0 +1,43 @@
+#include "printing/VerifyChecksWindow.h"
+
+#include "app/App.h"
+#include "controls/Captions.h"
+#include "mainwindow/TransactionsChanged.h"
+
+void VerifyChecksWindow::Layout() {
+  SetTitle("Verify Checks");
+  SetSize(505, 411);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void VerifyChecksWindow::CreateControls() {
+  Add<ColonLabel>(
+      "Please select which checks have been printed successfully so that Tallywicke can update the corresponding "
+      "transactions with their newly assigned check numbers",
+      {20, 14, 465, 50})
+      ->SetMultiline(true);
+  CheckList = Add<CheckListBox>({20, 76, 465, 229});
+  Add<NoteLabel>("If this was a test print, click the Cancel button to skip this step", {20, 317, 465, 20});
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({264, 359, 221, 32});
+
+  OKCancelButtonsContainer1->OKAction = [this] { PrintAgain(CheckList->Transactions(false)); };
+  OKCancelButtonsContainer1->CancelAction = [this] { PrintAgain(mTransactionIds); };
+}
+
+void VerifyChecksWindow::Prepare() {
+  CheckList->Fill(Data::GetChecks(*App().MainDatabase, mTransactionIds), true);
+  CheckList->Tick([](int64_t) { return true; });
+}
+
+void VerifyChecksWindow::PrintAgain(const std::vector<int64_t>& transactionIds) {
+  Data::Database& database = *App().MainDatabase;
+  Data::Change change(database);
+  for (const int64_t id : transactionIds) Data::SetCheckNumber(database, id, Data::PendingCheck);
+  change.Commit();
+  Close();
+  TransactionsChanged(transactionIds);
+}
