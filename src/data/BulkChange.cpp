@@ -42,13 +42,9 @@ void SetBulkTransactionCategory(Database& database, int64_t categoryId, const Ar
           if (ids.contains(row.Integer(0))) byAccount[row.Integer(1)].push_back(row.Integer(0));
         });
     Names names(database);
-    for (const auto& [account, own] : byAccount) {
-      Variant rate;
-      if (names.IsForeignAccount(account, categoryId))
-        rate = names.GetCorrectRate(categoryId) / names.GetCorrectRate(account);
-      ExecuteForRows(database, "UPDATE Transactions SET CategoryID = ?, Rate = ? WHERE ID IN ", {categoryId, rate},
-                     own);
-    }
+    for (const auto& [account, own] : byAccount)
+      ExecuteForRows(database, "UPDATE Transactions SET CategoryID = ?, Rate = ? WHERE ID IN ",
+                     {categoryId, names.GetTransferRate(account, categoryId)}, own);
     change.Commit();
   } catch (const DatabaseException&) {
     // The user has seen the report, and nothing has changed.

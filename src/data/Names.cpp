@@ -157,6 +157,11 @@ double Names::GetCorrectRate(int64_t accountId) {
   return CurrencyOf(accountId).Rate;
 }
 
+Variant Names::GetTransferRate(int64_t accountId, int64_t categoryId) {
+  if (!IsForeignAccount(accountId, categoryId)) return {};
+  return GetCorrectRate(categoryId) / GetCorrectRate(accountId);
+}
+
 QString Names::GetPayeeName(int64_t payeeId) {
   return Find<QString>(payees_, payeeId, "SELECT ID, Name FROM Payees", [](const Row& row) { return row.Text(1); });
 }

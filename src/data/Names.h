@@ -39,6 +39,8 @@ class Names {
   bool IsForeignAccount(int64_t accountId, int64_t otherAccountId);
   double DetermineRate(const QString& firstCode, const QString& secondCode);
   double GetCorrectRate(int64_t accountId);
+  // What the Rate column of a new transfer holds: the present rate; none between equal currencies and for a category.
+  Variant GetTransferRate(int64_t accountId, int64_t categoryId);
 
   QString GetPayeeName(int64_t payeeId);
   QString GetInvestmentName(int64_t investmentId);

@@ -1,6 +1,7 @@
 #include "mainwindow/RegisterClipboard.h"
 
 #include "data/Codes.h"
+#include "data/Names.h"
 #include "data/RowList.h"
 
 namespace {
@@ -21,7 +22,7 @@ void RegisterClipboard::Copy(Data::Database& database, const std::vector<int64_t
   std::unordered_map<int64_t, Entry> found;
   Data::SelectForRows(
       database,
-      "SELECT ID, TransactionDate, IFNULL(Number, '') AS Number, IFNULL(PayeeID, 0) AS PayeeID, CategoryID, "
+      "SELECT ID, AccountID, TransactionDate, IFNULL(Number, '') AS Number, IFNULL(PayeeID, 0) AS PayeeID, CategoryID, "
       "Withdrawal, Deposit, IFNULL(Memo, '') AS Memo, IFNULL(Status, 0) AS Status, IFNULL(Status2, 0) AS Status2, "
       "Rate, IFNULL(InvestmentTransaction, 0) AS InvestmentTransaction, IFNULL(InvestmentID, 0) AS InvestmentID, "
       "IFNULL(InvestmentAction, 0) AS InvestmentAction, IFNULL(InvestmentFee, 0.0) AS InvestmentFee, "
@@ -46,17 +47,27 @@ bool RegisterClipboard::Fits(const Entry& entry, int64_t accountId, bool investm
 }
 
 void RegisterClipboard::Paste(Data::Database& database, int64_t accountId, const Date& date) const {
-  const bool investments = database.GetAccountType(accountId) == Data::AccountType::Investment;
+  Data::Names names(database);
+  const bool investments = names.GetAccountType(accountId) == Data::AccountType::Investment;
   Data::Change change(database);
   for (const Entry& entry : entries_) {
     if (!Fits(entry, accountId, investments)) continue;
     DatabaseRecord transaction = entry.Transaction;
+    // A transfer keeps the rate at which it was made, but not between another pair of currencies.
+    const bool samePair =
+        names.GetAccountCurrencyId(transaction.Value("AccountID").Integer()) == names.GetAccountCurrencyId(accountId);
+    const auto fitRate = [&](DatabaseRecord& record) {
+      const int64_t category = record.Value("CategoryID").Integer();
+      if (!samePair && names.IsAccountId(category)) record.Set("Rate", names.GetTransferRate(accountId, category));
+    };
+    fitRate(transaction);
     transaction.Set("AccountID", accountId);
     if (date) transaction.Set("TransactionDate", date);
     database.InsertRecordSafe("Transactions", transaction);
     const int64_t id = database.LastRowID();
     for (DatabaseRecord line : entry.Lines) {
       line.Set("TransactionID", id);
+      fitRate(line);
       database.InsertRecordSafe("Splits", line);
     }
   }

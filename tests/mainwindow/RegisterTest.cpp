@@ -162,6 +162,35 @@ TEST_F(Register, WhatWasCutCanBePastedWhereItFits) {
   EXPECT_EQ(Rows().size(), 1);
 }
 
+TEST_F(Register, PastedTransfersHaveTheRateOfTheirCurrencies) {
+  const int64_t trip =
+      File().Add("Accounts", {{"Name", "Trip"}, {"Type", 0}, {"InitialBalance", 0}, {"CurrencyID", File().Euro}});
+  File()->SQLExecuteSafe("UPDATE Transactions SET Rate = 0.75 WHERE ID = ?", {File().ToTravel});
+  File()->SQLExecuteSafe("UPDATE Splits SET Rate = NULL");
+  program.Window->RefreshWindowContents(true, true);
+  const auto pasted = [&](int64_t account) {
+    QStringList rates;
+    File()->ForEachSafe(
+        "SELECT CategoryID, Rate FROM Transactions WHERE AccountID = ?1 AND CategoryID IS NOT NULL UNION ALL "
+        "SELECT Splits.CategoryID, Splits.Rate FROM Splits JOIN Transactions ON TransactionID = Transactions.ID "
+        "WHERE AccountID = ?1",
+        {account}, [&](const Row& row) {
+          rates += File()->GenerateAccountOrCategoryName(row.Integer(0)) + ' ' + (row.IsNull(1) ? "-" : row.Text(1));
+        });
+    return rates;
+  };
+  Select({File().ToSavings, File().ToTravel, File().Weekend});
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  program.Choose("Visa");
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(pasted(File().Visa), (QStringList{"Food:Dining Out -", "Savings -", "Travel 0.75", "Food:Groceries -",
+                                              "Food:Dining Out -", "Savings -"}));
+  program.Choose("Trip");
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(pasted(trip),
+            (QStringList{"Savings 1.25", "Travel -", "Food:Groceries -", "Food:Dining Out -", "Savings 1.25"}));
+}
+
 TEST_F(Register, CuttingTheLineOfASplitLeavesItsTransaction) {
   program.Choose("Savings");
   const QStringList rows = Rows();
