@@ -147,11 +147,12 @@ bool Application::PressShortcut(const QKeyEvent& key) {
   const Qt::KeyboardModifiers modifiers = key.modifiers() & ~Qt::KeypadModifier;
   if (isCharacter && !(modifiers & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier))) return false;
   const Ref<Window> front = FrontWindow();
-  const Ref<MenuBar> bar = front ? front->ShownMenuBar() : nullptr;
-  if (!bar) return false;
+  const Ref<MenuBar> shown = front ? front->ShownMenuBar() : nullptr, bar = shown ? shown : MainMenu;
+  if (!front || !bar) return false;
   const Ref<MenuItem> item =
       FindShortcut(*bar, QKeySequence(QKeyCombination(modifiers, static_cast<Qt::Key>(key.key()))));
-  if (!item || (IsTextCommand(item->Name) && IsText(FocusedWidget()))) return false;
+  // Copy and its siblings belong to what has the focus, in a window without a menu bar too.
+  if (!item || (IsTextCommand(item->Name) ? IsText(FocusedWidget()) : !shown)) return false;
   try {
     EnableMenuItems();
     if (!item->Enabled) return false;
