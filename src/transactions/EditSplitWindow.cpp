@@ -18,14 +18,18 @@ void EditSplitWindow::CreateControls() {
 void EditSplitWindow::Event_Open() {
   Fields->FillCategories();
   Fields->Show(Line);
+  mShown = Fields->Entered();
 }
 
 void EditSplitWindow::OKAction() {
-  std::optional<SplitLine> line = Fields->Read();
+  const std::optional<SplitLine> line = Fields->Read();
   if (!line) return;
-  // An amount that the user left alone keeps the decimals that the field doesn't show.
-  if (Fields->AmountText(line->Amount) == Fields->AmountText(Line.Amount)) line->Amount = Line.Amount;
-  Line = *line;
+  // Where the user changed nothing, the line keeps what the fields don't show: further decimals, or that it has no
+  // rate.
+  if (line->Amount != mShown.Amount) Line.Amount = line->Amount;
+  if (line->Rate != mShown.Rate || line->CategoryID != mShown.CategoryID) Line.Rate = line->Rate;
+  Line.CategoryID = line->CategoryID;
+  Line.Memo = line->Memo;
   ButtonResult = Saved;
   Close();
 }

@@ -23,6 +23,7 @@ class EditSplitWindow : public ButtonResultWindow {
  private:
   void OKAction();
 
+  SplitLine mShown;  // what the fields said at first
   int64_t mAccountId;
   bool mNoRate;
 };

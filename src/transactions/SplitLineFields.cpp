@@ -48,7 +48,7 @@ void SplitLineFields::FillCategories() {
 }
 
 void SplitLineFields::Show(const SplitLine& line) {
-  SCategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*SCategoryCombo, line.CategoryID));
+  UI::ChooseCategory(*SCategoryCombo, line.CategoryID);
   SMemoField->SetText(line.Memo);
   CheckShowRate();
   if (line.Rate != 0) mRate->SetRate(line.Rate);
@@ -56,6 +56,10 @@ void SplitLineFields::Show(const SplitLine& line) {
   const QString amount = AmountText(line.Amount.Abs());
   SWithdrawalField->SetText(comesIn ? QString() : amount);
   SDepositField->SetText(comesIn ? amount : QString());
+}
+
+bool SplitLineFields::HasAmount() const {
+  return !Trim(SWithdrawalField->Text() + SDepositField->Text()).isEmpty();
 }
 
 void SplitLineFields::Clear() {
@@ -72,7 +76,7 @@ void SplitLineFields::Clear() {
 
 bool SplitLineFields::Validate() {
   if (Trim(SCategoryCombo->Text()).isEmpty()) return Refuse(*SCategoryCombo, "Please enter a category.");
-  if (!UI::ValidateCategoryCombo(*SCategoryCombo, true)) return false;
+  if (!UI::ValidateCategoryCombo(*SCategoryCombo, true, true)) return false;
   if (SCategoryCombo->RowTag(SCategoryCombo->ListIndex()) == mAccountId)
     return Refuse(*SCategoryCombo,
                   "The category cannot be the same as the source account. Please choose another category.");
@@ -87,8 +91,13 @@ std::optional<SplitLine> SplitLineFields::Read() {
   // Return presses the default button without leaving the field.
   for (CustomAmountField* field : {SWithdrawalField, SDepositField})
     if (field->HasFocus()) WriteOut(*field);
+  return Entered();
+}
+
+SplitLine SplitLineFields::Entered() const {
+  const int64_t row = SCategoryCombo->ListIndex();
   SplitLine line;
-  line.CategoryID = SCategoryCombo->RowTag(SCategoryCombo->ListIndex()).Integer();
+  if (row != -1) line.CategoryID = SCategoryCombo->RowTag(row).Integer();
   line.Amount = SDepositField->Value() ? SDepositField->Amount() : -SWithdrawalField->Amount();
   line.Memo = SMemoField->Text();
   line.Rate = mRate->Rate();

@@ -19,9 +19,10 @@ class SplitLineFields {
 
   void FillCategories();
   void Show(const SplitLine& line);
-  QString AmountText(Currency amount) const;  // as the fields show it
-  void Clear();                               // ready for the next line
-  // What the user entered; none after telling him what is missing.
+  void Clear();  // ready for the next line
+  bool HasAmount() const;
+  SplitLine Entered() const;  // as the fields stand
+  // The same when it is complete; none after telling the user what is missing.
   std::optional<SplitLine> Read();
 
   CategoryComboBox* SCategoryCombo;
@@ -32,6 +33,7 @@ class SplitLineFields {
 
  private:
   bool Validate();  // false: the user was told why
+  QString AmountText(Currency amount) const;
   void CheckShowRate();
   void FitMemo();
   void WriteOut(CustomAmountField& field);

@@ -9,6 +9,7 @@
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
+#include "ui/ToolWindows.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ void SplitsWindow::Layout() {
 }
 
 void SplitsWindow::CreateControls() {
-  Fields.emplace(*this, SplitLineFields::Design{14, 35, 59, 78, 408}, mAccountId, mNoRate);
+  Fields.emplace(*this, SplitLineFields::Design{14, 35, 58, 78, 408}, mAccountId, mNoRate);
   SAddButton = Add<PushButton>("&Add", {545, 17, 70, 22});
   SDeleteButton = Add<PushButton>("&Delete", {545, 46, 70, 22});
   SEditButton = Add<PushButton>("&Edit", {545, 78, 70, 22});
@@ -38,13 +39,17 @@ void SplitsWindow::CreateControls() {
   SplitList->SetSelectionType(ListBox::SelectSeveral);
   SplitList->HasCustomHorizontalGridLines = true;
   SplitList->Open = [this] { SplitList_Open(); };
+  SplitList->EditCopy = [this] { UI::CopyToSpreadsheet(*SplitList, true); };
+  SplitList->EditSelectAll = [this] {
+    for (int64_t row = 0; row < SplitList->ListCount(); ++row) SplitList->SetSelected(row, true);
+  };
   SplitList->DoubleClick = [this] { SEditButton->Push(); };
   SplitList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t, int64_t) {
     if (column == Amount || column == Total)
       g.SetForeColor(SplitList->Cell(row, column).contains('-') ? Preferences::DebitColor : Preferences::CreditColor);
     return false;
   };
-  SAddButton->Action = [this] { SAddButton_Action(); };
+  SAddButton->Action = [this] { AddLine(); };
   SEditButton->Action = [this] { SEditButton_Action(); };
   SDeleteButton->Action = [this] { SDeleteButton_Action(); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
@@ -74,6 +79,12 @@ void SplitsWindow::Event_Open() {
 
 bool SplitsWindow::Event_CancelClose(bool) {
   return ButtonResult != Saved && mChanged && !AskYesNo("Are you sure you want to cancel?", "Cancel?");
+}
+
+void SplitsWindow::Event_EnableMenuItems() {
+  const bool inList = SplitList->HasFocus();
+  App().MainMenu->Lookup("EditCopy")->Enabled = inList && SplitList->ListIndex() != -1;
+  App().MainMenu->Lookup("EditSelectAll")->Enabled = inList && SplitList->ListCount() > 0;
 }
 
 void SplitsWindow::Event_Close() {
@@ -131,12 +142,13 @@ void SplitsWindow::ShowTotals() {
 
 // --- Buttons
 
-void SplitsWindow::SAddButton_Action() {
+bool SplitsWindow::AddLine() {
   const std::optional<SplitLine> line = Fields->Read();
-  if (!line) return;
+  if (!line) return false;
   AddRow(*line);
   Fields->Clear();
   LinesChanged();
+  return true;
 }
 
 void SplitsWindow::SEditButton_Action() {
@@ -163,6 +175,7 @@ void SplitsWindow::SDeleteButton_Action() {
 }
 
 void SplitsWindow::OKAction() {
+  if (Fields->HasAmount() && !AddLine()) return;
   if (SplitList->ListCount() == 1) {
     MessageBox(
         "You have defined only one (1) category. A split must contain at least two (2) categories.\n\n"

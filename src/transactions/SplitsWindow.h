@@ -29,15 +29,16 @@ class SplitsWindow : public ButtonResultWindow {
   void CreateControls() override;
   void Event_Open() override;
   bool Event_CancelClose(bool quitting) override;
+  void Event_EnableMenuItems() override;
   void Event_Close() override;
 
  private:
   void SplitList_Open();
-  void SAddButton_Action();
   void SEditButton_Action();
   void SDeleteButton_Action();
   void OKAction();
 
+  bool AddLine();  // from the fields; false: the user was told what is missing
   void AddRow(const SplitLine& line);
   void SetRow(int64_t row, const SplitLine& line);
   SplitLine LineAt(int64_t row) const;

@@ -52,7 +52,7 @@ void TransactionContainer::CreateControls() {
   TransactionDate = Add<CustomDateControl>({16, 35, 280, 23});
   NumberLabel = Add<ColonLabel>("Number", {315, 14, 315, 20});
   NumberField = Add<CustomComboBox>({315, 35, 315, 22});
-  PayeeLabel = Add<ColonLabel>("Payee", {16, 69, 614, 20});
+  PayeeLabel = Add<ColonLabel>("Payee", {16, 67, 614, 20});
   PayeeCombo = Add<CustomComboBox>({16, 88, 614, 22});
   CategoryLabel = Add<ColonLabel>("Category", {16, 120, 614, 20});
   CategoryCombo = Add<CategoryComboBox>({16, 141, 614, 22});
@@ -111,9 +111,9 @@ void TransactionContainer::CreateControls() {
 
 void TransactionContainer::Prepare() {
   if (!IsNew()) {
-    mSplits.Load(*App().MainDatabase, "TransactionID", TransactionID());
+    mSplits.Load(TransactionID());
   } else if (IsReminder()) {
-    mSplits.Load(*App().MainDatabase, "ReminderID", mReminderID);
+    mSplits.Copy(EditedSplits::Reminder, mReminderID);
   }
   const bool reconciled = mInline && !IsNew() && IsReconciled();
   ReconciledLabel->SetVisible(reconciled);
@@ -172,7 +172,6 @@ void TransactionContainer::PopulateTransactionFields() {
     const auto row = database.SQLSelectSafe("SELECT * FROM Reminders WHERE ID = ?", {mReminderID});
     if (row->AtEnd()) return;
     mAccountID = row->Field("AccountID").Integer();
-    mSplits.ProposeRates(database, mAccountID);
     PopulateStored(*row, "ReminderDate");
     PayOnlineButton->SetEnabled(!row->Field("OfxPayeeListId").Text().isEmpty());
     return;
@@ -188,12 +187,7 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
   if (const Date date = row.Field(dateColumn).DateValue()) TransactionDate->SetSafeDateValue(date);
   NumberField->SetText(row.Field("Number").Text());
   PayeeCombo->SetListIndex(UI::GetPopupRowFromTag(*PayeeCombo, row.Field("PayeeID").Integer()));
-  const int64_t category = row.Field("CategoryID").Integer();
-  if (UI::GetPopupRowFromTag(*CategoryCombo, category) == -1 && App().MainDatabase->IsAccountId(category)) {
-    // A transfer to an investment account: nobody can choose one here, but this one stays what it is.
-    CategoryCombo->AddRow("Transfer:" + App().MainDatabase->GenerateAccountName(category, false), category);
-  }
-  CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, category));
+  UI::ChooseCategory(*CategoryCombo, row.Field("CategoryID").Integer());
 
   const int64_t decimals = UI::FieldDecimals(mAccountID);
   const auto show = [&](TextField& field, const QString& column) {
@@ -234,6 +228,9 @@ void TransactionContainer::ChooseFirstFocus() {
       break;
     }
   }
+  // A transfer that came in is shown from the side of the other account. Over the empty amount it would turn round.
+  if ((first == DebitField || first == CreditField) && !IsNew() && mAccountID != App().CurrentAccountID)
+    first = DebitField->Text().isEmpty() ? CreditField : DebitField;
   if (!first->Enabled()) {  // category and amounts of a split change in its editor only
     TSplitButton->SetFocus();
     if (first == CategoryCombo && mColumn != -1) SplitTimer.Start(0);

@@ -17,7 +17,7 @@
 #include "controls/SafePopupMenu.h"
 #include "framework/CheckBox.h"
 #include "framework/Timer.h"
-#include "transactions/TransactionSplits.h"
+#include "transactions/EditedSplits.h"
 #include "transactions/TransferRate.h"
 #include "ui/OpenItemWindow.h"
 
@@ -83,6 +83,7 @@ class TransactionContainer : public ContainerControl {
   bool Record();  // false: the user was told why
   void FinishTyping();
   bool ValidateTransactionInput();
+  bool ValidateAccount();
   bool CompleteReminder();
   DatabaseRecord Fields() const;
   void UpdateTransaction(Data::Database& database);
@@ -101,7 +102,7 @@ class TransactionContainer : public ContainerControl {
              *DebitLabel = nullptr, *CreditLabel = nullptr, *RateLabel = nullptr, *MemoLabel = nullptr,
              *AccountLabel = nullptr;
   std::unique_ptr<TransferRate> mRate;
-  TransactionSplits mSplits;
+  EditedSplits mSplits{EditedSplits::Transaction};
   DatabaseRecord mOpened;  // what the fields of a stored transaction said at first
   bool mOpenedCleared = false;
   QString mEntered;        // the text of the amount field with the focus when it got it

@@ -3,13 +3,17 @@
 #include "controls/CustomListBox.h"
 #include "prefs/Preferences.h"
 #include "transactions/TransactionContainer.h"
+#include "ui/Format.h"
 
 void TransactionContainer::DressForRow() {
   const RecordButtonsContainer& bar = *RecordButtonsContainer1;
-  for (Control* control : std::initializer_list<Control*>{
-           TransactionDate, NumberField, PayeeCombo, CategoryCombo, TSplitButton, DebitField, CreditField, RateField,
-           RateLabel, AccountPopup, AccountLabel, MemoField, bar.RecordButton, bar.AddMoreButton, bar.CancelButton})
+  for (Control* control : std::initializer_list<Control*>{TSplitButton, RateLabel, AccountLabel, bar.RecordButton,
+                                                          bar.AddMoreButton, bar.CancelButton})
     control->SetTextFont("SmallSystem");
+  for (Control* field :
+       std::initializer_list<Control*>{TransactionDate, NumberField, PayeeCombo, CategoryCombo, DebitField, CreditField,
+                                       MemoField, RateField, AccountPopup, ReconciledLabel})
+    field->SetTextSize(UI::GetTextSizePreference());
 
   // Narrower buttons, close to the lower edge; the bar keeps its right end.
   RecordButtonsContainer1->SetTop(RecordButtonsContainer1->Top() + 14);
@@ -29,8 +33,9 @@ void TransactionContainer::ArrangeOverColumns(const CustomListBox& list) {
     caption->SetPlainText(ReplaceFirst(caption->Text(), ":", ""));
     caption->SetTextAlign(Label::AlignLeft);
   }
-  const int64_t height = NumberField->Height();
-  for (Control* field : std::initializer_list<Control*>{TransactionDate, MemoField, DebitField, CreditField, RateField})
+  const int64_t height = std::max<int64_t>(list.RowHeight() - 3, 22);  // larger text needs more
+  for (Control* field : std::initializer_list<Control*>{TransactionDate, NumberField, PayeeCombo, CategoryCombo,
+                                                        MemoField, DebitField, CreditField, RateField, AccountPopup})
     field->SetHeight(height);
 
   // The first line. The Tab key follows the columns.

@@ -54,7 +54,7 @@ bool TransactionContainer::Record() {
       transactionId = database.LastRowID();
       database.SaveLastAccountTransactionDateToDB(mAccountID, date);
     }
-    mSplits.Save(database, transactionId, IsReminder());
+    mSplits.Save(database, transactionId, mAccountID);
     RememberCategory(database);
     change.Commit();
   } catch (const Data::DatabaseException&) {
@@ -79,11 +79,12 @@ bool TransactionContainer::ValidateTransactionInput() {
   if (!UI::ValidatePayeeCombo(*PayeeCombo)) return false;
   if (Trim(CategoryCombo->Text()).isEmpty()) return Refuse(*CategoryCombo, "Please enter a category.");
   if (!IsSplit()) {
-    if (!UI::ValidateCategoryCombo(*CategoryCombo, true)) return false;
+    if (!UI::ValidateCategoryCombo(*CategoryCombo, true, true)) return false;
     if (Chosen(*CategoryCombo) == mAccountID)
       return Refuse(*CategoryCombo,
                     "The category cannot be the same as the source account. Please choose another category.");
   }
+  if (!ValidateAccount()) return false;
   if (!DebitField->Value() && !CreditField->Value())
     return Refuse(*DebitField, "Please enter the transaction's amount.");
   if (Equal(NumberField->Text(), "Print Check") && CreditField->Value()) {
@@ -95,14 +96,27 @@ bool TransactionContainer::ValidateTransactionInput() {
   return true;
 }
 
+// The account may have been deleted while the entry stood open, or have changed since its split lines were accepted.
+bool TransactionContainer::ValidateAccount() {
+  if (!App().MainDatabase->IsAccountId(mAccountID)) {
+    AccountPopup->DeleteAllRows();
+    UI::PopulateAccountPopup(AccountPopup, nullptr);
+    for (Control* control : std::initializer_list<Control*>{AccountLabel, AccountPopup}) control->SetVisible(true);
+    return Refuse(*AccountPopup, "The account of this transaction has been deleted. Please choose another account.");
+  }
+  const QString refusal = mSplits.Refusal(mAccountID);
+  return refusal.isEmpty() || Refuse(*TSplitButton, refusal);
+}
+
 // The transaction of a reminder may lack anything, but what the user typed is stored with it.
 bool TransactionContainer::CompleteReminder() {
   if (!mHost.IsShown()) return true;
+  if (!ValidateAccount()) return false;
   UI::EnsureComboSelection(*PayeeCombo);
   if (!Trim(PayeeCombo->Text()).isEmpty() && !UI::ValidatePayeeCombo(*PayeeCombo)) return false;
   if (IsSplit()) return true;
   UI::EnsureComboSelection(*CategoryCombo);
-  return Trim(CategoryCombo->Text()).isEmpty() || UI::ValidateCategoryCombo(*CategoryCombo, true);
+  return Trim(CategoryCombo->Text()).isEmpty() || UI::ValidateCategoryCombo(*CategoryCombo, true, true);
 }
 
 // What the fields say, by the columns of Transactions.
@@ -129,15 +143,14 @@ void TransactionContainer::UpdateTransaction(Data::Database& database) {
   Data::EditSafe(row, database);
 
   const DatabaseRecord fields = Fields();
-  bool changed = mSplits.Changed();
+  const auto changed = [&](const QString& column) { return !IsSame(fields.Value(column), mOpened.Value(column)); };
+  // The total belongs to the lines. The rate belongs to the accounts: between others, the proposed one counts too.
+  const bool otherAccounts = changed("AccountID") || changed("CategoryID");
   for (const auto& [column, value] : fields.Columns()) {
     const bool isTotal = column == "Withdrawal" || column == "Deposit";
-    if (IsSame(value, mOpened.Value(column)) && !(isTotal && mSplits.Changed())) continue;
-    row->Field(column).Set(value);
-    changed = true;
+    if (changed(column) || (isTotal && mSplits.Changed()) || (column == "Rate" && otherAccounts))
+      row->Field(column).Set(value);
   }
-  // A rate that was only proposed counts as soon as the user records a change beside it.
-  if (changed) row->Field("Rate").Set(fields.Value("Rate"));
 
   // In the column where the register that is shown looks for it. Read it before the account changes.
   if (mInline && !ReconciledLabel->Visible() && ClearedBox->Value() != mOpenedCleared)

@@ -17,7 +17,7 @@ void TransferRate::Show(const QString& ownCode, const QString& otherCode) {
   mOwnCode = ownCode;
   mOtherCode = otherCode;
   mLabel.SetText("Rate (" + ownCode + '/' + otherCode + ')');
-  if (mField.Text().isEmpty() || (!samePair && mField.Text() == mGiven)) SetRate(Proposal());
+  if (!samePair || mField.Text().isEmpty()) SetRate(Proposal());
   mField.SetVisible(true);
   mLabel.SetVisible(true);
 }
@@ -30,13 +30,17 @@ void TransferRate::Hide() {
 double TransferRate::Rate() const {
   if (!Visible()) return 0;
   const QString text = Trim(mField.Text());
-  const double rate = IsNumber(text) ? ToNumber(text) : 0;
-  return rate != 0 ? rate : Proposal();
+  const double proposal = Proposal(), rate = IsNumber(text) ? ToNumber(text) : 0;
+  if (rate <= 0) return proposal;
+  // "1.125" is more than a thousand where the full stop groups digits. Of a rate it says so only by chance.
+  const bool oneMark = text.count('.') + text.count(',') == 1;
+  const double other = oneMark ? Val(QString(text).replace(',', '.')) : rate;
+  const auto distance = [proposal](double reading) { return std::abs(std::log(reading / proposal)); };
+  return distance(other) < distance(rate) ? other : rate;
 }
 
 void TransferRate::SetRate(double rate) {
-  mGiven = ToText(rate);
-  mField.SetText(mGiven);
+  mField.SetText(ToText(rate));
 }
 
 double TransferRate::Proposal() const {

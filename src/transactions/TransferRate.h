@@ -1,5 +1,5 @@
 // The exchange rate of a transfer, in a field that shows only while the two accounts keep different currencies. It
-// proposes the present rate. What the user types in its place stays, whichever accounts he chooses afterwards.
+// proposes the present rate. What the user types in its place stays while the pair of currencies does.
 #pragma once
 
 #include "controls/Captions.h"
@@ -26,5 +26,4 @@ class TransferRate {
   TextField& mField;
   ColonLabel& mLabel;
   QString mOwnCode, mOtherCode;
-  QString mGiven;  // the text that the program wrote last
 };

@@ -51,6 +51,15 @@ void AddAccounts(Data::Names& data, PopupMenu* popup, Dictionary* names, const A
   AddChoices(std::move(choices), popup, names);
 }
 
+// Chooses the row of the typed text. False when there is none, or its record was deleted in the meantime.
+bool ChooseStored(ComboBox& combo, const QString& table) {
+  EnsureComboSelection(combo);
+  return combo.ListIndex() != -1 &&
+         App().MainDatabase
+                 ->SQLSelectSafe("SELECT ID FROM " + table + " WHERE ID = ?", {combo.RowTag(combo.ListIndex())})
+                 ->RecordCount() > 0;
+}
+
 }  // namespace
 
 void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoice& choice) {
@@ -68,6 +77,12 @@ void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* n
     choices.push_back({name, id, name});
   }
   AddChoices(std::move(choices), popup, names);
+}
+
+void ChooseCategory(ComboBox& combo, int64_t categoryId) {
+  if (GetPopupRowFromTag(combo, categoryId) == -1 && App().MainDatabase->IsAccountId(categoryId))
+    combo.AddRow("Transfer:" + App().MainDatabase->GenerateAccountName(categoryId, false), categoryId);
+  combo.SetListIndex(GetPopupRowFromTag(combo, categoryId));
 }
 
 void PopulateCurrencyPopup(PopupMenu& popup) {
@@ -90,7 +105,13 @@ void PopulateNumberPopup(PopupMenu& popup, const QStringList& more) {
   popup.AddRows(Data::GetNumberItems(*App().MainDatabase, more));
 }
 
-bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts) {
+bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer) {
+  const auto refill = [&] {
+    combo.DeleteAllRows();
+    PopulateCategoryPopup(&combo, includeAccounts, nullptr, transfer);
+  };
+  if (ChooseStored(combo, "Accounts")) return true;
+  refill();
   EnsureComboSelection(combo);
   if (combo.ListIndex() != -1) return true;
   if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) {
@@ -107,8 +128,7 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts) {
       return added;
     }
     added = true;
-    combo.DeleteAllRows();
-    PopulateCategoryPopup(&combo, includeAccounts);
+    refill();
     combo.SetListIndex(GetPopupRowFromTag(combo, App().LastAddedCategoryID));
     if (result != ButtonResultWindow::SavedAddMore) return true;
     name.clear();
@@ -116,10 +136,10 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts) {
 }
 
 bool ValidatePayeeCombo(ComboBox& combo) {
-  EnsureComboSelection(combo);
-  if (combo.ListIndex() != -1) return true;
+  if (ChooseStored(combo, "Payees")) return true;
   const QString name = Trim(combo.Text());
-  const int64_t payee = App().MainDatabase->AddPayeeToDB(name, true);
+  int64_t payee = App().MainDatabase->GetPayeeID(name);
+  if (payee == -1) payee = App().MainDatabase->AddPayeeToDB(name, true);
   if (payee == -1) return false;
   combo.AddRow(name, payee);
   combo.SetListIndex(combo.ListCount() - 1);

@@ -18,14 +18,18 @@ struct AccountChoice {
 // The popup, the map from row text to identifier, or both may be missing.
 void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoice& choice = {});
 void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* names = nullptr, bool transfer = false);
+// Chooses what a record names. A transfer to an investment account, which the list doesn't offer, gets a row of its
+// own.
+void ChooseCategory(ComboBox& combo, int64_t categoryId);
 void PopulateCurrencyPopup(PopupMenu& popup);
 void PopulatePayeePopup(PopupMenu* popup, Dictionary* names = nullptr);
 // The user's choices for the number of a transaction, with some more; without tags.
 void PopulateNumberPopup(PopupMenu& popup, const QStringList& more = {});
 
-// A category text without a row: offers to add the category. False when there is none in the end.
-bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts);
-// A payee text without a row becomes a new payee. False when he couldn't be stored; the user then knows why.
+// Finds the record of the typed text, whatever was added and deleted since the list was filled.
+// A category that doesn't exist: offers to add it. False when there is none in the end.
+bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer = false);
+// An unknown payee becomes a new one. False when he couldn't be stored; the user then knows why.
 bool ValidatePayeeCombo(ComboBox& combo);
 // False, after telling the user to select an item, when no row is selected.
 bool CheckSelected(const ListBox& list);

@@ -115,6 +115,19 @@ TEST_F(InlineEntry, MarksTheEndOfTheTransferThatIsShown) {
             QString("%1 2 1").arg(file.Checking));
 }
 
+TEST_F(InlineEntry, CorrectsTheAmountOfATransferThatCameIn) {
+  const UI::ItemOptions options = Entry::Stored(*file, file.ToSavings);
+  Open({.ItemId = options.ItemId,
+        .AccountId = options.AccountId,
+        .Row = 0,
+        .Column = Preferences::AmountColumnIndex() + 1},
+       [&](InlineTransactionWindow&) {
+         Drive::Type("8");
+         Drive::Press(Qt::Key_Return);
+       });
+  EXPECT_EQ(Read(*file, "Transactions", file.ToSavings, "Withdrawal, Deposit"), "8 -");
+}
+
 TEST_F(InlineEntry, MarksTheLineOfASplit) {
   const auto lines = file->SQLSelectSafe("SELECT ID FROM Splits WHERE CategoryID = ?", {file.Savings});
   const int64_t line = lines->Field("ID").Integer();

@@ -37,11 +37,14 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
   EXPECT_FALSE(window->IsClosed());
   EXPECT_TRUE(lines.IsEmpty());
 
-  Drive::Type("Transfer:Travel\t35");  // an account in euros: 0.8 for a dollar
-  Drive::Click(window->SAddButton);
+  Drive::Type("\t35");
+  Drive::WhenMessage("OK");  // nor is a line without a category
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  EXPECT_FALSE(window->IsClosed());
+  Drive::Type("Transfer:Travel");  // an account in euros: 0.8 for a dollar
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
   EXPECT_EQ(Column(*window, 3), (QStringList{"-65.00", "-100.00"}));
   EXPECT_EQ(Column(*window, 4), (QStringList{"", "0.8"}));
-  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
 
   EXPECT_EQ(window->ButtonResult, 0);
   ASSERT_EQ(lines.Count(), 2);
@@ -76,6 +79,23 @@ TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
   EXPECT_EQ(lines[1].CategoryID, file.Travel);
   EXPECT_EQ(lines[1].Rate, 0.8);
   EXPECT_EQ(lines[1].Amount, Currency(-25.5004)) << "nobody changed it";
+}
+
+TEST_F(SplitsWindowTest, ChangingTheMemoOfATransferGivesItNoRate) {
+  lines.Append({file.Travel, -10, "a", 0, 7});
+  lines.Append({file.Broker, -20, "b", 0, 8});
+  const auto window = Open(0);
+  for (int64_t row = 0; row < 2; ++row) {
+    window->SplitList->SetListIndex(row);
+    Drive::WhenModal<EditSplitWindow>([&](EditSplitWindow& edit) {
+      edit.Fields->SMemoField->SetText("new");
+      Drive::Click(edit.OKCancelButtonsContainer1->OKButton);
+    });
+    Drive::Click(window->SEditButton);
+  }
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  EXPECT_EQ(lines[0], (SplitLine{file.Travel, -10, "new", 0, 7}));
+  EXPECT_EQ(lines[1], (SplitLine{file.Broker, -20, "new", 0, 8}));
 }
 
 TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {

@@ -165,13 +165,89 @@ TEST_F(TransactionEntry, ProposesTheRateOfATransfer) {
   Choose(panel.CategoryCombo, "Transfer:London");
   EXPECT_EQ(panel.RateField->Text(), "0.5");
   panel.RateField->SetText("0.6");
-  Choose(panel.CategoryCombo, "Transfer:Travel");
+  Choose(panel.CategoryCombo, "Food");
+  Choose(panel.CategoryCombo, "Transfer:London");
   EXPECT_EQ(panel.RateField->Text(), "0.6") << "what was typed stays";
+  Choose(panel.CategoryCombo, "Transfer:Travel");
+  EXPECT_EQ(panel.RateField->Text(), "0.8") << "but not for other currencies";
   panel.RateField->SetText("none");
   panel.PayeeCombo->SetText("Müller");
   panel.DebitField->SetText("100");
   window->RecordButtonPush();
   EXPECT_EQ(Read(*file, "Transactions", Last(), "CategoryID, Rate"), QString("%1 0.8").arg(file.Travel));
+}
+
+TEST_F(TransactionEntry, ReadsARateNearTheProposedOne) {
+  struct {
+    const char *System, *Typed;
+    double Present, Rate;
+  } const cases[] = {{"de_DE", "1.125", 1.1, 1.125}, {"de_DE", "1.125", 1100, 1125}, {"de_DE", "1,125", 1100, 1.125},
+                     {"en_US", "0,95", 0.9, 0.95},   {"en_US", "1,125", 1.1, 1.125}, {"en_US", "-1.1", 1.2, 1.2}};
+  for (const auto& c : cases) {
+    file->SQLExecuteSafe("UPDATE Currencies SET Rate = ? WHERE ID = ?", {c.Present, file.Euro});
+    QLocale::setDefault(QLocale(QLatin1String(c.System)));
+    TextField field;
+    ColonLabel label;
+    TransferRate rate(field, label);
+    rate.ShowFor(file.Checking, file.Travel);
+    field.SetText(c.Typed);
+    EXPECT_EQ(rate.Rate(), c.Rate) << c.System << ' ' << c.Typed;
+  }
+  QLocale::setDefault(QLocale::system());
+}
+
+TEST_F(TransactionEntry, ATransferWithoutARateStaysSo) {
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Rate = NULL WHERE ID = ?", {file.Mueller, file.ToTravel});
+  auto window = Open(file.ToTravel);
+  window->Panel->MemoField->SetText("tram");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "Memo, Rate"), "tram -");
+
+  window = Open(file.ToTravel);
+  Choose(window->Panel->AccountPopup, "Savings");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "AccountID, Rate"), QString("%1 0.8").arg(file.Savings));
+}
+
+TEST_F(TransactionEntry, TheLinesOfASplitFollowItsAccount) {
+  const auto window = Open(file.Weekend);
+  Choose(window->Panel->AccountPopup, "Savings");
+  Drive::WhenMessage("OK");
+  window->RecordButtonPush();
+  EXPECT_EQ(Drive::LastMessage(),
+            "The category cannot be the same as the source account. Please choose another category.");
+  EXPECT_FALSE(window->IsClosed());
+
+  Choose(window->Panel->AccountPopup, "Travel");
+  window->RecordButtonPush();
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(file->GetAccountBalance(file.Travel), Currency(80 - 120));
+  EXPECT_EQ(file->GetAccountBalance(file.Savings), Currency(5300 + 25)) << "20 euros are 25 dollars";
+}
+
+TEST_F(TransactionEntry, KnowsWhatWasDeletedMeanwhile) {
+  const int64_t pets = file.Add("Accounts", {{"Name", "Pets"}, {"Type", 10}, {"Expense", true}});
+  const int64_t trip = file.Add("Accounts", {{"Name", "Trip"}, {"Type", 0}, {"InitialBalance", 0}});
+  const auto window = Make<TransactionWindow>(UI::ItemOptions{.AccountId = trip});
+  TransactionContainer& panel = *window->Panel;
+  Choose(panel.PayeeCombo, "Müller");
+  Choose(panel.CategoryCombo, "Pets");
+  panel.DebitField->SetText("5");
+  file->SQLExecuteSafe("DELETE FROM Payees WHERE ID = ?", {file.Mueller});
+  file->SQLExecuteSafe("DELETE FROM Accounts WHERE ID IN (?, ?)", {pets, trip});
+
+  Drive::WhenMessage("No");
+  window->RecordButtonPush();
+  EXPECT_EQ(Drive::LastMessage(), "That category does not exist, would you like to add it now?");
+  Choose(panel.CategoryCombo, "Food");
+  Drive::WhenMessage("OK");
+  window->RecordButtonPush();
+  EXPECT_EQ(Drive::LastMessage(), "The account of this transaction has been deleted. Please choose another account.");
+  Choose(panel.AccountPopup, "Savings");
+  window->RecordButtonPush();
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "AccountID, PayeeID, CategoryID"),
+            QString("%1 %2 %3").arg(file.Savings).arg(file->GetPayeeID("Müller")).arg(file.Food));
 }
 
 TEST_F(TransactionEntry, ShowsASplitByItsTotal) {

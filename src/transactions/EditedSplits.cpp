@@ -1,0 +1,110 @@
+#include "transactions/EditedSplits.h"
+
+#include "app/App.h"
+#include "data/Names.h"
+#include "transactions/SplitsWindow.h"
+#include "ui/OpenWindow.h"
+
+namespace {
+
+QString OwnerColumn(EditedSplits::Owner owner) {
+  return owner == EditedSplits::Reminder ? "ReminderID" : "TransactionID";
+}
+
+}  // namespace
+
+void EditedSplits::Read(Owner owner, int64_t ownerId) {
+  App().MainDatabase->ForEachSafe(
+      "SELECT ID, CategoryID, Withdrawal, Deposit, Memo, Rate FROM Splits WHERE " + OwnerColumn(owner) + " = ?",
+      {ownerId}, [this](const Row& row) {
+        mLines.Append(
+            {row.Integer(1), row.IsNull(2) ? row.Money(3) : -row.Money(2), row.Text(4), row.Double(5), row.Integer(0)});
+      });
+}
+
+void EditedSplits::Load(int64_t ownerId) {
+  Read(mOwner, ownerId);
+  mStored.assign(mLines.begin(), mLines.end());
+  if (mOwner == Transaction) mAccountID = App().MainDatabase->GetTransactionAccountId(ownerId);
+}
+
+void EditedSplits::Copy(Owner owner, int64_t ownerId) {
+  Read(owner, ownerId);
+  for (SplitLine& line : mLines) {
+    line.ID = -1;
+    line.Rate = 0;
+  }
+}
+
+// Gives the transfers the present rates if the account keeps another currency than the one that they were made for.
+void EditedSplits::FollowAccount(int64_t accountId) {
+  if (mOwner == Reminder) return;
+  Data::Names names(*App().MainDatabase);
+  const bool sameCurrency =
+      mAccountID != -1 && names.GetAccountCurrencyId(mAccountID) == names.GetAccountCurrencyId(accountId);
+  mAccountID = accountId;
+  if (sameCurrency) return;
+  for (SplitLine& line : mLines)
+    if (names.IsAccountId(line.CategoryID)) line.Rate = names.GetTransferRate(accountId, line.CategoryID).Double();
+}
+
+bool EditedSplits::Edit(int64_t accountId, Currency total) {
+  FollowAccount(accountId);
+  // The list is shared: an accepted window has rewritten it.
+  const auto window = Make<SplitsWindow>(accountId, total, mLines, mOwner == Reminder);
+  if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return false;
+  mDeletedItemIDs.insert(mDeletedItemIDs.end(), window->DeletedItemIDs.begin(), window->DeletedItemIDs.end());
+  return true;
+}
+
+Currency EditedSplits::Total() const {
+  Currency total;
+  for (const SplitLine& line : mLines) total += line.Amount;
+  return total;
+}
+
+bool EditedSplits::IsStored(const SplitLine& line) const {
+  return std::find(mStored.begin(), mStored.end(), line) != mStored.end();
+}
+
+bool EditedSplits::Changed() const {
+  return !std::equal(mLines.begin(), mLines.end(), mStored.begin(), mStored.end());
+}
+
+// The source account may have changed since the lines were accepted, and categories may have been deleted.
+QString EditedSplits::Refusal(int64_t accountId) const {
+  Data::Names names(*App().MainDatabase);
+  for (const SplitLine& line : mLines) {
+    if (line.CategoryID == accountId)
+      return "The category cannot be the same as the source account. Please choose another category.";
+    if (!IsStored(line) && !names.Exists(line.CategoryID))
+      return "A category of the split has been deleted. Please choose another category.";
+  }
+  return {};
+}
+
+void EditedSplits::Save(Data::Database& database, int64_t ownerId, int64_t accountId) {
+  FollowAccount(accountId);
+  for (const int64_t id : mDeletedItemIDs) database.SQLExecuteSafe("DELETE FROM Splits WHERE ID = ?", {id});
+  for (const SplitLine& line : mLines) {
+    if (IsStored(line)) continue;
+
+    const bool comesIn = line.Amount > Currency();
+    DatabaseRecord record;
+    record.Set("CategoryID", line.CategoryID);
+    record.Set("Withdrawal", comesIn ? Variant() : Variant(-line.Amount));
+    record.Set("Deposit", comesIn ? Variant(line.Amount) : Variant());
+    record.Set("Memo", line.Memo);
+    record.Set("Rate", line.Rate != 0 ? Variant(line.Rate) : Variant());
+
+    if (line.ID == -1) {
+      record.Set(OwnerColumn(mOwner), ownerId);
+      database.InsertRecordSafe("Splits", record);
+      continue;
+    }
+    const Ref<RecordSet> rows = database.SQLSelectSafe("SELECT * FROM Splits WHERE ID = ?", {line.ID});
+    Data::EditSafe(rows, database);
+    for (const auto& [column, value] : record.Columns()) rows->Field(column).Set(value);
+    Data::UpdateSafe(rows, database);
+  }
+}

@@ -1,0 +1,49 @@
+// The split lines of a transaction or a reminder while its entry is open. The split editor changes them when the user
+// accepts its lines; the data file changes only when the entry is saved.
+//
+//   EditedSplits splits(EditedSplits::Reminder);
+//   splits.Load(reminderId);
+//   if (splits.Edit(accountId, total)) ShowTotal(splits.Total());
+//   splits.Save(database, reminderId, accountId);  // under the Change that writes the reminder
+//
+// Transfers of a transaction have rates, those of a reminder get theirs when it is recorded. The user may choose
+// another source account at any time: what he saves has the rates of the account that is given then.
+#pragma once
+
+#include "base/Array.h"
+#include "transactions/SplitLine.h"
+
+namespace Data {
+class Database;
+}
+
+class EditedSplits {
+ public:
+  enum Owner { Transaction, Reminder };
+  explicit EditedSplits(Owner owner) : mOwner(owner) {}
+
+  void Load(int64_t ownerId);               // its stored lines
+  void Copy(Owner owner, int64_t ownerId);  // new lines like those of another one
+
+  // Opens the split editor. False when the user gave up; then nothing has changed.
+  bool Edit(int64_t accountId, Currency total);
+
+  bool IsEmpty() const { return mLines.IsEmpty(); }
+  Currency Total() const;                    // money coming in less money going out
+  bool Changed() const;                      // since they were loaded
+  QString Refusal(int64_t accountId) const;  // why they can't be saved; empty when they can
+
+  // Writes what has changed, as a part of the open transaction.
+  void Save(Data::Database& database, int64_t ownerId, int64_t accountId);
+
+ private:
+  void Read(Owner owner, int64_t ownerId);
+  void FollowAccount(int64_t accountId);
+  bool IsStored(const SplitLine& line) const;  // as it is now
+
+  const Owner mOwner;
+  int64_t mAccountID = -1;  // whose rates the lines have; -1: they have none yet
+  Array<SplitLine> mLines;
+  std::vector<int64_t> mDeletedItemIDs;
+  std::vector<SplitLine> mStored;  // as they were loaded
+};
