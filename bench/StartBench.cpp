@@ -17,7 +17,7 @@ void OpenFile(benchmark::State& state) {
   Ledger().CopyTo(file);
   const Ref<MainWindow> window = App().MainWindowPointer = Make<MainWindow>();
   for (auto _ : state) {
-    App().LastFile = file.AbsolutePath();
+    App().LastFile() = file.AbsolutePath();
     window->InitiateWindow();
     App().PaintPending();
     state.PauseTiming();

@@ -1,17 +1,15 @@
 #include "app/App.h"
 
 #include "app/AutoUpdate.h"
+#include "app/FileUser.h"
 #include "app/MainMenuBar.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
 #include "dialogs/EnterPasswordWindow.h"
 #include "dialogs/ErrorWindow.h"
-#include "dialogs/NotesWindow.h"
-#include "dialogs/WelcomeWindow.h"
+#include "framework/Dialogs.h"
 #include "framework/Picture.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RegisterPage.h"
-#include "mainwindow/ReportsPage.h"
 #include "mainwindow/SideList.h"
 #include "prefs/Preferences.h"
 #include "ui/OpenWindow.h"
@@ -93,34 +91,39 @@ void TallywickeApp::Event_SessionEnd() {
 
 bool TallywickeApp::SaveFile() {
   // A file that is still being set up is written where it lies.
-  if (!MainDatabase || (!MainDatabase->Copy && LastFile.isEmpty())) return true;
-  // Notes that are being written belong into the file.
-  for (const Ref<Window>& window : Windows())
-    if (const auto notes = window.As<NotesWindow>()) notes->Save();
+  if (!MainDatabase || (!MainDatabase->Copy && LastFile().isEmpty())) return true;
+  for (FileUser* user : FileUser::All()) user->StoreInFile();
   return Data::CopyRemoteFileBack(*MainDatabase);
+}
+
+QString& TallywickeApp::LastFile() {
+  return MainDatabase ? MainDatabase->UserFile : mLastFile;
+}
+
+int64_t TallywickeApp::CurrentBudgetId() const {
+  return MainDatabase ? MainDatabase->CurrentBudgetId : -1;
+}
+
+int64_t TallywickeApp::BaseDecimalPlaces() const {
+  return MainDatabase ? MainDatabase->BaseDecimalPlaces : 2;
 }
 
 bool TallywickeApp::ResetApp() {
   if (!SaveFile()) return false;
+  for (FileUser* user : FileUser::All()) user->FileCloses();
   const std::vector<Ref<Window>> windows = Windows();
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
     if ((*window)->IsClosed() || window->As<MainWindow>()) continue;
-    if (const auto welcome = window->As<WelcomeWindow>()) welcome->mCanceled = false;  // its closing doesn't quit
     (*window)->Close();
   }
   if (MainDatabase) {
     MainDatabase->Close();
     MainDatabase = nullptr;
   }
-  LastFile.clear();
+  mLastFile.clear();
   CurrentAccountID = -1;
-  CurrentBudgetId = -1;
   LastReminderAccountID = -1;
-  if (MainWindowPointer) {
-    MainWindowPointer->RegisterView->ForgetCopied();
-    MainWindowPointer->ReportsView->Options->CancelButton->Push();
-    MainWindowPointer->SwitchPage(MainWindow::NoPage);
-  }
+  if (MainWindowPointer) MainWindowPointer->SwitchPage(MainWindow::NoPage);
   return true;
 }
 
@@ -145,6 +148,21 @@ bool TallywickeApp::Event_UnhandledException(const RuntimeException& exception) 
 
 std::optional<QString> TallywickeApp::AskPassword(const QString& fileName) {
   return PasswordHandler ? PasswordHandler(fileName) : EnterPasswordWindow::Ask(fileName);
+}
+
+void TallywickeApp::Tell(const QString& message, const QString& title) {
+  MessageDialog dialog;
+  dialog.Message = message;
+  dialog.Title = title;
+  dialog.ShowModalWithin(nullptr);
+}
+
+bool TallywickeApp::Ask(const QString& question, const QString& title) {
+  return AskYesNo(question, title);
+}
+
+QString TallywickeApp::ChosenBackupFolder() const {
+  return Preferences::BackupFolder;
 }
 
 void TallywickeApp::ShowHelp(const QString& page) {

@@ -5,6 +5,7 @@
 #include "base/Array.h"
 #include "base/Date.h"
 #include "base/Shell.h"
+#include "data/Host.h"
 #include "framework/Application.h"
 
 namespace Data {
@@ -12,7 +13,7 @@ class Database;
 }
 class MainWindow;
 
-class TallywickeApp : public Application {
+class TallywickeApp : public Application, public Data::Host {
  public:
   TallywickeApp(int& argumentCount, char** arguments);
   ~TallywickeApp() override;
@@ -21,11 +22,12 @@ class TallywickeApp : public Application {
   Ref<MainWindow> MainWindowPointer;
   int64_t CurrentPage = -1;       // as MainWindow numbers them
   int64_t CurrentAccountID = -1;  // whose register is shown
-  int64_t CurrentBudgetId = -1;
-  int64_t BaseDecimalPlaces = 0;  // of the base currency
+  QString InitialFilename;        // the document that the program was started with
 
-  QString InitialFilename;  // the document that the program was started with
-  QString LastFile;         // the user's file behind the working copy
+  // They belong to the open data file. Before one is open, LastFile is the one that the last run had open.
+  QString& LastFile();  // the user's file behind the working copy
+  int64_t CurrentBudgetId() const;
+  int64_t BaseDecimalPlaces() const;  // of the base currency
 
   // What was added or chosen last: offered again the next time
   int64_t LastAddedCategoryID = -1;
@@ -45,9 +47,12 @@ class TallywickeApp : public Application {
   // everything stays as it was, and the caller gives up what it wanted to do.
   bool ResetApp();
   // The error window, modal. The place names where the failure was met: "UpdateSafe", "FileBackup".
-  void ShowError(const QString& message, int64_t code, const QString& place);
+  void ShowError(const QString& message, int64_t code, const QString& place) override;
   // Asks for the password of a data file; none when the user gives up.
-  std::optional<QString> AskPassword(const QString& fileName);
+  std::optional<QString> AskPassword(const QString& fileName) override;
+  void Tell(const QString& message, const QString& title) override;
+  bool Ask(const QString& question, const QString& title) override;
+  QString ChosenBackupFolder() const override;
   // At most once a day, unless forced. When quitting, nothing is said if there is no newer version.
   void CheckUpdate(bool quitting, bool force);
   void ShowHelp(const QString& page);  // one page of the help, in the desktop's help browser
@@ -73,6 +78,7 @@ class TallywickeApp : public Application {
   bool SaveFile();
 
   bool mInitialized = false;
+  QString mLastFile;
 };
 
 // The running application. Raises TypeMismatchException when it is another one.

@@ -293,7 +293,7 @@ const Command helpMenu[] = {
     {"HelpEmailUpdates", "Get Email Updates && Tips", "", Nothing, [] { ShowAddress(Addresses::EmailUpdates); }},
     {"UntitledSeparator0", "-"},
     {"HelpShowDataFolder", "Show Data Folder", "", AFile,
-     [] { ShowFolder(FolderItem::FromPath(App().LastFile).Parent()); }},
+     [] { ShowFolder(FolderItem::FromPath(App().LastFile()).Parent()); }},
     {"HelpShowLocalDataFolder", "Show Local Data Folder", "", Nothing, [] { ShowFolder(Data::GetDataFolder()); }},
     {"HelpShowBackupFolder", "Show Backup Folder", "", Nothing, [] { ShowFolder(Data::GetBackupFolder()); }},
     {"HelpShowLogFolder", "Show Log Folder", "", Nothing, [] { ShowFolder(Data::GetLogFolder()); }},

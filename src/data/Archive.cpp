@@ -1,7 +1,7 @@
-#include "app/App.h"
 #include "base/Replacement.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
+#include "data/Host.h"
 #include "data/Transactions.h"
 
 namespace Data {
@@ -64,7 +64,7 @@ bool KeepOldTransactions(const FolderItem& file, const QString& key, const QStri
   archive->DatabaseFile = file;
   archive->EncryptionKey = key;
   if (!archive->Connect()) {
-    App().ShowError("The archived file cannot be opened.", archive->ErrorCode(), "ArchiveAccounts");
+    Program().ShowError("The archived file cannot be opened.", archive->ErrorCode(), "ArchiveAccounts");
     return false;
   }
   try {
@@ -113,7 +113,7 @@ void Database::ArchiveAccounts(const FolderItem& file, const Date& date, bool re
     error = archive.Commit();
   }
   if (error != 0) {
-    App().ShowError("Error copying database file", error, "ArchiveAccounts");
+    Program().ShowError("Error copying database file", error, "ArchiveAccounts");
     return;
   }
   if (remove) RemoveOldTransactions(*this, date);

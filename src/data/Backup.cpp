@@ -1,8 +1,8 @@
 #include "data/Backup.h"
 
-#include "app/App.h"
 #include "base/Text.h"
 #include "data/Folders.h"
+#include "data/Host.h"
 
 namespace Data {
 
@@ -10,7 +10,7 @@ namespace {
 
 // After Save As the open file bears another name than its working copy.
 QString UserFileName(const Database& database) {
-  const FolderItem file = FolderItem::FromPath(App().LastFile);
+  const FolderItem file = FolderItem::FromPath(database.UserFile);
   return file ? file.Name() : database.DatabaseFile.Name();
 }
 
@@ -26,7 +26,7 @@ void MakeBackup(Database& database, const FolderItem& target) {
     return;
   }
   const FolderItem& file = database.DatabaseFile;
-  if (!file.CopyTo(target)) App().ShowError("Error copying database file", file.LastErrorCode(), "FileBackup");
+  if (!file.CopyTo(target)) Program().ShowError("Error copying database file", file.LastErrorCode(), "FileBackup");
 }
 
 void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {

@@ -2,25 +2,24 @@
 
 #include <QFileInfo>
 
-#include "app/App.h"
 #include "base/Replacement.h"
 #include "base/Text.h"
 #include "data/Folders.h"
+#include "data/Host.h"
 #include "data/Schema.h"
 #include "data/WorkingCopy.h"
-#include "framework/Dialogs.h"
 
 namespace Data {
 
 namespace {
 
 void TellInUse(const FolderItem& file) {
-  MessageBox("The file '" + file.Name() +
-             "' is already open in another running Tallywicke. Please close it there first.");
+  Program().Tell("The file '" + file.Name() +
+                 "' is already open in another running Tallywicke. Please close it there first.");
 }
 
 void TellDamaged() {
-  App().ShowError("The specified file cannot be opened because it appears to be damaged.", 0, "LoadDB");
+  Program().ShowError("The specified file cannot be opened because it appears to be damaged.", 0, "LoadDB");
 }
 
 }  // namespace
@@ -29,8 +28,8 @@ Ref<Database> Database::CreateNewDatabase(const FolderItem& file) {
   const Ref<Database> database = Make<Database>();
   database->DatabaseFile = file;
   if (!database->CreateDatabaseFile()) {
-    App().ShowError("Error creating database file:" + LineEnd + database->ErrorMessage(), database->ErrorCode(),
-                    "CreateNewDatabase");
+    Program().ShowError("Error creating database file:" + LineEnd + database->ErrorMessage(), database->ErrorCode(),
+                        "CreateNewDatabase");
     return {};
   }
   try {
@@ -55,11 +54,11 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
   const Ref<Database> database = Make<Database>();
   database->DatabaseFile = file;
   for (bool opened = database->Connect(); !opened;) {
-    const std::optional<QString> password = App().AskPassword(file.Name());
+    const std::optional<QString> password = Program().AskPassword(file.Name());
     if (!password) return {};
     database->EncryptionKey = *password;
     opened = database->Connect();
-    if (!opened) MessageBox("The password you have entered is incorrect, please try again.");
+    if (!opened) Program().Tell("The password you have entered is incorrect, please try again.");
   }
 
   try {
@@ -67,7 +66,7 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
     if (identity->AtEnd()) return TellDamaged(), nullptr;
     const int64_t version = identity->Field("SchemaVersion").Integer();
     if (version > SchemaVersion) {
-      App().ShowError(
+      Program().ShowError(
           "The specified file cannot be opened because its schema version appears to be newer than the "
           "schema version supported by your copy of Tallywicke." +
               LineEnd + LineEnd + "File's Version:  " + QString::number(version) +
@@ -80,7 +79,7 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
 
     const Ref<RecordSet> base = database->SQLSelectSafe("SELECT Decimals FROM Currencies WHERE BaseCurrency = 1");
     if (base->AtEnd()) return TellDamaged(), nullptr;
-    App().BaseDecimalPlaces = base->Field("Decimals").Integer();
+    database->BaseDecimalPlaces = base->Field("Decimals").Integer();
     return database;
   } catch (const DatabaseException&) {
     return {};
@@ -93,7 +92,7 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   const Ref<WorkingCopy> copy = Make<WorkingCopy>();
   if (!copy->Claim(file)) return TellInUse(file), nullptr;
   if (const int64_t error = copy->CopyFrom(file)) {
-    App().ShowError("Error copying database to local temporary database.", error, "MainWindow.InitiateWindow");
+    Program().ShowError("Error copying database to local temporary database.", error, "MainWindow.InitiateWindow");
     return {};
   }
   const Ref<Database> database = Database::LoadDatabase(copy->File);
@@ -101,7 +100,7 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   // Nobody reads the copy again after the system went down, so no change needs to wait for the disk.
   database->SQLExecuteSafe("PRAGMA synchronous = OFF");
   database->Copy = copy;
-  App().LastFile = file.AbsolutePath();
+  database->UserFile = file.AbsolutePath();
   return database;
 }
 
@@ -116,7 +115,7 @@ FolderItem RestoreTarget(const FolderItem& backupFile, Database& backup) {
 Ref<Database> Restore(const FolderItem& file) {
   const Ref<WorkingCopy> copy = Make<WorkingCopy>();
   if (const int64_t error = copy->CopyFrom(file)) {
-    App().ShowError("Error copying database file", error, "RestoreFile");
+    Program().ShowError("Error copying database file", error, "RestoreFile");
     return {};
   }
   const Ref<Database> backup = Database::LoadDatabase(copy->File, true);
@@ -124,11 +123,11 @@ Ref<Database> Restore(const FolderItem& file) {
   FolderItem target = RestoreTarget(file, *backup);
   backup->Close();
   if (!target) {
-    App().ShowError("Error getting folder item", 0, "RestoreFile");
+    Program().ShowError("Error getting folder item", 0, "RestoreFile");
     return {};
   }
 
-  MessageBox(
+  Program().Tell(
       "You have selected a backup file (ending in \".qmb\"). Tallywicke will now restore your backup file to its "
       "original filename and location:\n\n" +
       target.AbsolutePath());
@@ -137,11 +136,11 @@ Ref<Database> Restore(const FolderItem& file) {
     const QString question =
         "You are restoring a backup file to your data folder, however a file named '%1' already exists in your data "
         "folder. Do you want to replace the old file with the backup file?";
-    if (!AskYesNo(question.arg(target.Name()), title)) return {};
+    if (!Program().Ask(question.arg(target.Name()), title)) return {};
     if (!copy->Claim(target)) return TellInUse(target), nullptr;
   }
   if (!copy->File.CopyTo(target)) {
-    App().ShowError("Error copying database file", copy->File.LastErrorCode(), "RestoreFile");
+    Program().ShowError("Error copying database file", copy->File.LastErrorCode(), "RestoreFile");
     return {};
   }
   if (target.Locked()) target.Unlock();
@@ -150,10 +149,7 @@ Ref<Database> Restore(const FolderItem& file) {
   const QString done =
       "You have successfully restored your backup file. Now your restored backup file is located at '%1', "
       "please launch this file from now on (not the original backup file).";
-  MessageDialog message;
-  message.Message = done.arg(target.AbsolutePath());
-  message.Title = title;
-  message.ShowModalWithin(nullptr);
+  Program().Tell(done.arg(target.AbsolutePath()), title);
   return database;
 }
 
@@ -168,20 +164,20 @@ Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy) try {
 }
 
 bool CopyRemoteFileBack(Database& database) {
-  const FolderItem file = FolderItem::FromPath(App().LastFile);
+  const FolderItem file = FolderItem::FromPath(database.UserFile);
   if (!file) {
-    App().ShowError("Error getting folder item", 0, "CopyRemoteFileBack");
+    Program().ShowError("Error getting folder item", 0, "CopyRemoteFileBack");
     return false;
   }
   // After Save As this is another file than the one that was opened.
   if (database.Copy && !database.Copy->Claim(file)) return TellInUse(file), false;
   Replacement replacement(file);
   if (const int64_t error = replacement.CopyFrom(database.DatabaseFile)) {
-    App().ShowError("Error copying new file.", error, "CopyRemoteFileBack");
+    Program().ShowError("Error copying new file.", error, "CopyRemoteFileBack");
     return false;
   }
   if (const int64_t error = replacement.Commit()) {
-    App().ShowError("Error deleting old file.", error, "CopyRemoteFileBack");
+    Program().ShowError("Error deleting old file.", error, "CopyRemoteFileBack");
     return false;
   }
   if (database.Copy) database.Copy->Claim(file);

@@ -6,11 +6,11 @@
 
 namespace Data {
 
-// Opens a data file by its path, by way of a working copy, and remembers it as App().LastFile. Without the flag a
+// Opens a data file by its path, by way of a working copy, and remembers it as UserFile. Without the flag a
 // backup is first restored into the data folder. None when nothing was opened; the user then knows why.
 Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy = true);
 
-// Saves: puts the working copy in the place of the user's file App().LastFile. False after a reported failure; the
+// Saves: puts the working copy in the place of its UserFile. False after a reported failure; the
 // user's file is then as it was.
 bool CopyRemoteFileBack(Database& database);
 

@@ -1,7 +1,7 @@
 #include "data/Database.h"
 
-#include "app/App.h"
 #include "base/Text.h"
+#include "data/Host.h"
 #include "data/WorkingCopy.h"
 
 namespace Data {
@@ -24,7 +24,7 @@ void Database::Fail(const QString& head, const QString& place, const QString& st
   const DatabaseException exception(*this, statement);
   QString report = head + LineEnd + ErrorMessage();
   if (!statement.isEmpty()) report += LineEnd + statement;
-  App().ShowError(report, ErrorCode(), place);
+  Program().ShowError(report, ErrorCode(), place);
   throw exception;
 }
 

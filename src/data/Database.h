@@ -20,6 +20,10 @@ class Database : public SqlDatabase {
   Database();
   ~Database() override;
 
+  QString UserFile;               // the path of the user's file; "" for a file that was opened where it lies
+  int64_t BaseDecimalPlaces = 2;  // of the base currency
+  int64_t CurrentBudgetId = -1;   // the one shown; -1 for none yet
+
   // A new file with its tables, currencies and number items, open; none when it can't be made.
   static Ref<Database> CreateNewDatabase(const FolderItem& file);
   // Opens a file where it lies, asks for its password as long as it takes and brings it up to date. A backup is only

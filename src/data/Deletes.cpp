@@ -1,6 +1,5 @@
 #include "data/Deletes.h"
 
-#include "app/App.h"
 #include "data/RowList.h"
 
 namespace Data {
@@ -60,7 +59,7 @@ void DeletePayeeFromDB(Database& database, int64_t payeeId) {
 void DeleteBudgetFromDB(Database& database, int64_t budgetId) {
   database.SQLExecuteSafe("DELETE FROM BudgetItems WHERE BudgetID = ?", {budgetId});
   database.SQLExecuteSafe("DELETE FROM Budgets WHERE ID = ?", {budgetId});
-  if (App().CurrentBudgetId == budgetId) App().CurrentBudgetId = -1;
+  if (database.CurrentBudgetId == budgetId) database.CurrentBudgetId = -1;
 }
 
 void DeleteReminderFromDB(Database& database, int64_t reminderId) {

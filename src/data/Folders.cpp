@@ -1,6 +1,6 @@
 #include "data/Folders.h"
 
-#include "prefs/Preferences.h"
+#include "data/Host.h"
 
 namespace Data {
 
@@ -8,7 +8,7 @@ namespace {
 
 FolderItem Subfolder(const FolderItem& parent, const QString& name) {
   const FolderItem folder = parent.Child(name);
-  if (folder && !folder.Exists()) FolderItem(folder).CreateFolder();
+  if (folder && !folder.Exists()) FolderItem(folder).CreateFolder(true);
   return folder;
 }
 
@@ -28,7 +28,7 @@ FolderItem GetLogFolder() {
 }
 
 FolderItem GetBackupFolder() {
-  const FolderItem chosen = FolderItem::FromPath(Preferences::BackupFolder);
+  const FolderItem chosen = FolderItem::FromPath(Program().ChosenBackupFolder());
   return chosen.Exists() ? chosen : GetDefaultBackupFolder();
 }
 

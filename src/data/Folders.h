@@ -1,4 +1,5 @@
-// The program's own folders, made when they are first asked for. None when the system offers no place for them.
+// The program's own folders, made when they are first asked for, for their owner only. None when the system offers no
+// place for them.
 #pragma once
 
 #include "base/FolderItem.h"

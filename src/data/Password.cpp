@@ -1,16 +1,14 @@
 #include "data/Password.h"
 
-#include "app/App.h"
 #include "base/Text.h"
-#include "data/Database.h"
+#include "data/Host.h"
 
 namespace Data {
 
-bool ChangePassword(const QString& password) {
-  Database& database = *App().MainDatabase;
+bool ChangePassword(Database& database, const QString& password) {
   // The new password is given to a copy, which takes the file's place only when it opens with it.
   if (database.Encrypt(password)) return true;
-  App().ShowError("Error copying file" + LineEnd + database.ErrorMessage(), database.ErrorCode(), "PasswordWindow");
+  Program().ShowError("Error copying file" + LineEnd + database.ErrorMessage(), database.ErrorCode(), "PasswordWindow");
   return false;
 }
 

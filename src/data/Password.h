@@ -1,9 +1,11 @@
 // The password of the open data file. The user's own file gets it at the next save.
 #pragma once
 
+#include "data/Database.h"
+
 namespace Data {
 
 // "" removes it. False, after telling the user, when the file keeps its old one.
-bool ChangePassword(const QString& password);
+bool ChangePassword(Database& database, const QString& password);
 
 }  // namespace Data

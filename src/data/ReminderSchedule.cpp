@@ -2,7 +2,6 @@
 
 #include "base/Text.h"
 #include "data/Deletes.h"
-#include "framework/Application.h"
 
 namespace Data {
 
@@ -62,8 +61,6 @@ void UpdateReminder(Database& database, int64_t reminderId, bool unattended) {
 }
 
 void ProcessAutoRecordReminders(Database& database, const std::function<void(int64_t reminderId)>& record) {
-  const WaitCursor wait;
-
   // Each pass takes one occurrence of each reminder. One that is still due at the same date was not moved on; offering
   // it again would book it again and again.
   std::set<std::pair<int64_t, QString>> offered;

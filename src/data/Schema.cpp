@@ -11,7 +11,10 @@ struct Table {
   const char* Columns;
 };
 
-// In the order in which a new file gets them. Accounts holds the categories too, under Type 10.
+// In the order in which a new file gets them. BrivaneQuillmarsh tells of the file itself, in one row with ID 1: the
+// version of its tables, the name under which a backup is restored, the user's notes, the budget shown last and the
+// choices for a transaction's number. Its name can't be mistaken for that of another program's table. Accounts holds
+// the categories too, under Type 10.
 constexpr Table TableList[] = {
     {"BrivaneQuillmarsh",
      "ID INTEGER PRIMARY KEY,SchemaVersion INTEGER,OriginalFilename VARCHAR,Notes VARCHAR,BudgetId INTEGER,"

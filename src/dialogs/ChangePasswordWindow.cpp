@@ -1,5 +1,6 @@
 #include "dialogs/ChangePasswordWindow.h"
 
+#include "app/App.h"
 #include "controls/Captions.h"
 #include "data/Password.h"
 #include "framework/Dialogs.h"
@@ -32,7 +33,7 @@ void ChangePasswordWindow::OKAction() {
     NewField->SetFocus();
     return;
   }
-  if (!Data::ChangePassword(password)) return;
+  if (!Data::ChangePassword(*App().MainDatabase, password)) return;
   MessageBox(password.isEmpty()
                  ? "Your password has been successfully cleared."
                  : "Your password has been successfully changed, please make a note of it.\n\nWARNING: Keep your "

@@ -32,11 +32,11 @@ void NotesWindow::Event_Open() {
 }
 
 void NotesWindow::Event_Close() {
-  Save();
+  StoreInFile();
   Preferences::NotesWindow.KeepFrom(*this);
 }
 
-void NotesWindow::Save() {
+void NotesWindow::StoreInFile() {
   if (!mRead) return;
   try {
     App().MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ? WHERE ID = 1", {NotesField->Text()},

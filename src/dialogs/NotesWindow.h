@@ -1,17 +1,17 @@
 // The notes that the user keeps in his data file. They are read when the window opens and written when it closes.
 #pragma once
 
+#include "app/FileUser.h"
 #include "controls/HighContrastFriendlyWindow.h"
 #include "framework/PushButton.h"
 #include "framework/TextArea.h"
 
-class NotesWindow : public HighContrastFriendlyWindow {
+class NotesWindow : public HighContrastFriendlyWindow, public FileUser {
  public:
   PushButton* DateTimeButton = nullptr;
   TextArea* NotesField = nullptr;
 
-  // Into the open file, now. A failure was reported when it returns.
-  void Save();
+  void StoreInFile() override;  // a failure was reported when it returns
 
  protected:
   void Layout() override;

@@ -80,7 +80,7 @@ void WelcomeWindow::DemoButton_Action() {
   }
   App().MainDatabase = Data::OpenDatabaseFile(demo.AbsolutePath());
   if (!App().MainDatabase) return;
-  App().LastFile = demo.AbsolutePath();
+  App().LastFile() = demo.AbsolutePath();
   try {
     Data::MoveDemoDates(*App().MainDatabase, Date());
     App().MainWindowPointer->InitiateLoadedFile();

@@ -2,17 +2,18 @@
 // restore a backup. Closing it without a choice quits the program.
 #pragma once
 
+#include "app/FileUser.h"
 #include "framework/PushButton.h"
 #include "framework/Window.h"
 
-class WelcomeWindow : public Window {
+class WelcomeWindow : public Window, public FileUser {
  public:
-  bool mCanceled = true;  // closing quits
-
   PushButton* SetupButton = nullptr;
   PushButton* DemoButton = nullptr;
   PushButton* OpenButton = nullptr;
   PushButton* RestoreButton = nullptr;
+
+  void FileCloses() override { mCanceled = false; }
 
  protected:
   void Layout() override;
@@ -23,4 +24,6 @@ class WelcomeWindow : public Window {
  private:
   void CloseAndGoOn();
   void DemoButton_Action();
+
+  bool mCanceled = true;  // closing quits
 };

@@ -73,7 +73,7 @@ void WizardWindow::StoreBaseCurrency() {
     database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0 WHERE BaseCurrency = 1");
     database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1, Rate = 1.0 WHERE ID = ?", {currency});
     change.Commit();
-    App().BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currency.Integer());
+    database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currency.Integer());
   } catch (const Data::DatabaseException&) {
     // The dollar stays, and the user knows.
   }
@@ -102,7 +102,8 @@ bool WizardWindow::CheckAccounts() {
 }
 
 bool WizardWindow::SetPassword() {
-  if (PasswordField->Text() == VerifyField->Text()) return Data::ChangePassword(PasswordField->Text());
+  if (PasswordField->Text() == VerifyField->Text())
+    return Data::ChangePassword(*App().MainDatabase, PasswordField->Text());
   MessageBox("Both passwords do not match, please try again.");
   PasswordField->SetText({});
   VerifyField->SetText({});

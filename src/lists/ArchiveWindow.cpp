@@ -55,7 +55,7 @@ void ArchiveWindow::OKAction() {
 
 // None when the window has closed, or waits for another choice.
 FolderItem ArchiveWindow::ChooseFile() {
-  const FolderItem open = App().MainDatabase->DatabaseFile, original = FolderItem::FromPath(App().LastFile);
+  const FolderItem open = App().MainDatabase->DatabaseFile, original = FolderItem::FromPath(App().LastFile());
   const QString extension = '.' + MainFileTypes::TallywickeData.Extensions;
   SaveAsDialog dialog;
   dialog.InitialDirectory = original ? original.Parent() : Data::GetDataFolder();

@@ -46,8 +46,8 @@ BudgetPage::BudgetPage(MainWindow& window) {
 }
 
 void BudgetPage::ChooseBudget() {
-  int64_t& budget = App().CurrentBudgetId;
   Data::Database& database = *App().MainDatabase;
+  int64_t& budget = database.CurrentBudgetId;
   if (budget == -1)
     budget = database.SQLSelectSafe("SELECT BudgetId FROM BrivaneQuillmarsh WHERE ID = 1")->FieldAt(0).Integer();
   const auto found = database.SQLSelectSafe("SELECT ID FROM Budgets ORDER BY ID = ? DESC, ID", {budget});

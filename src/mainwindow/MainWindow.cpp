@@ -76,7 +76,7 @@ void MainWindow::PaintSplitter(Graphics& g, bool) {
 
 void MainWindow::InitiateWindow() {
   TallywickeApp& app = App();
-  const QString file = app.InitialFilename.isEmpty() ? app.LastFile : app.InitialFilename;
+  const QString file = app.InitialFilename.isEmpty() ? app.LastFile() : app.InitialFilename;
   if (!file.isEmpty()) app.MainDatabase = Data::OpenDatabaseFile(file);
   if (app.MainDatabase) {
     InitiateLoadedFile();
@@ -87,6 +87,7 @@ void MainWindow::InitiateWindow() {
 
 void MainWindow::InitiateLoadedFile() {
   try {
+    const WaitCursor wait;
     Data::ProcessAutoRecordReminders(*App().MainDatabase,
                                      [](int64_t reminder) { UI::OpenViewReminderWindow(reminder, true); });
   } catch (...) {
@@ -99,7 +100,7 @@ void MainWindow::InitiateLoadedFile() {
 void MainWindow::SaveAs() {
   TallywickeApp& app = App();
   SaveAsDialog dialog;
-  dialog.InitialDirectory = FolderItem::FromPath(app.LastFile).Parent();
+  dialog.InitialDirectory = FolderItem::FromPath(app.LastFile()).Parent();
   if (!dialog.InitialDirectory) dialog.InitialDirectory = Data::GetDataFolder();
   dialog.PromptText = "Enter the Filename to Save As";
   dialog.SuggestedFileName = "Untitled." + MainFileTypes::TallywickeData.Extensions;
@@ -107,7 +108,7 @@ void MainWindow::SaveAs() {
   dialog.Filter = {MainFileTypes::TallywickeData};
   const FolderItem file = dialog.ShowModal();
   if (!file || file.SameFile(app.MainDatabase->DatabaseFile)) return;
-  app.LastFile = file.AbsolutePath();
+  app.LastFile() = file.AbsolutePath();
   Data::CopyRemoteFileBack(*app.MainDatabase);
 }
 
@@ -287,7 +288,7 @@ bool MainWindow::Event_CancelClose(bool quitting) {
   if (!quitting) return false;  // Event_Close quits, and asks again
   TallywickeApp& app = App();
   if (app.MainDatabase)
-    app.MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ? WHERE ID = 1", {app.CurrentBudgetId});
+    app.MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ? WHERE ID = 1", {app.CurrentBudgetId()});
   KeepGeometry();
   Contents->RememberContentsListExpanded();
   app.CheckUpdate(true, false);

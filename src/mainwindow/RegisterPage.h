@@ -4,6 +4,7 @@
 // So the balances stay right whatever is shown.
 #pragma once
 
+#include "app/FileUser.h"
 #include "controls/RegisterListBox.h"
 #include "framework/PushButton.h"
 #include "framework/SearchControl.h"
@@ -11,7 +12,7 @@
 
 class MainWindow;
 
-class RegisterPage {
+class RegisterPage : public FileUser {
  public:
   explicit RegisterPage(MainWindow& window);
 
@@ -32,7 +33,7 @@ class RegisterPage {
 
   // What was copied means other records in another file.
   bool HasCopied() const { return !mCopiedTransactions.IsEmpty(); }
-  void ForgetCopied() { mCopiedTransactions.Clear(); }
+  void FileCloses() override { mCopiedTransactions.Clear(); }
 
  private:
   static constexpr int64_t NewTransaction = -1;
@@ -63,5 +64,5 @@ class RegisterPage {
   MainWindow& mWindow;
   RegisterClipboard mCopiedTransactions;
   Date mLastDay = Date::None();  // of the shown range; none: all days
-  Timer DoubleClickTimer;  // lets the click end before the entry opens
+  Timer DoubleClickTimer;        // lets the click end before the entry opens
 };

@@ -1,6 +1,7 @@
 // The reports: on the left what is asked for, on the right the answer, as a list or a chart.
 #pragma once
 
+#include "app/FileUser.h"
 #include "base/Dictionary.h"
 #include "controls/ButtonBars.h"
 #include "controls/CustomListBox.h"
@@ -11,7 +12,7 @@
 
 class MainWindow;
 
-class ReportsPage {
+class ReportsPage : public FileUser {
  public:
   explicit ReportsPage(MainWindow& window);
 
@@ -37,6 +38,7 @@ class ReportsPage {
   // Reads the choices anew, nothing checked. A saved report is applied to them and generated at once.
   void PrepareReportsPage(int64_t savedReport);
   void FocusReport();
+  void FileCloses() override { Options->CancelButton->Push(); }
   void FitOptions(int64_t pageHeight);  // in a low window the three lists give way to what stands below them
 
   Date mReportStartDate = Date::None();  // of a custom range

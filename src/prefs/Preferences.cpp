@@ -33,7 +33,7 @@ struct Option {
 // All that the file holds, in its order.
 std::vector<Option> Options() {
   std::vector<Option> options = {
-      {"LastFile", &App().LastFile},
+      {"LastFile", &App().LastFile()},
       {"TextColor", &TextColor},
       {"BackColor", &BackColor},
       {"BackColor2", &BackColor2},
@@ -194,7 +194,7 @@ void CheckRegisterColumns() {
 
 // The next start opens the file that is open now, but for the demo file.
 bool KeepsLastFile() {
-  const QString name = FolderItem::FromPath(App().LastFile).Name();
+  const QString name = FolderItem::FromPath(App().LastFile()).Name();
   return App().MainDatabase && !name.isEmpty() && !Equal(name, "Demo Database.qmd");
 }
 

@@ -21,7 +21,7 @@ void ShowWelcome() {
 void Open(FolderItem file, bool workingCopy) {
   App().MainDatabase = Data::OpenDatabaseFile(file.AbsolutePath(), workingCopy);
   if (!App().MainDatabase) return ShowWelcome();
-  if (workingCopy) App().LastFile = file.AbsolutePath();
+  if (workingCopy) App().LastFile() = file.AbsolutePath();
   App().MainWindowPointer->InitiateLoadedFile();
 }
 
@@ -29,7 +29,7 @@ void Open(FolderItem file, bool workingCopy) {
 
 void OpenOpenFileWindow(bool openAsWorkingCopy, bool welcomeOnCancel) {
   OpenDialog dialog;
-  dialog.InitialDirectory = FolderItem::FromPath(App().LastFile).Parent();
+  dialog.InitialDirectory = FolderItem::FromPath(App().LastFile()).Parent();
   if (!dialog.InitialDirectory) dialog.InitialDirectory = Data::GetDataFolder();
   dialog.PromptText = "Select the Data File to Open";
   dialog.Title = "Open File";

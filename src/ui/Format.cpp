@@ -10,7 +10,7 @@
 namespace UI {
 
 QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const QString& prefix, const QString& suffix) {
-  if (decimals == BaseDecimals) decimals = App().BaseDecimalPlaces;
+  if (decimals == BaseDecimals) decimals = App().BaseDecimalPlaces();
   QString pattern = noGrouping ? QStringLiteral("-#") : QStringLiteral("-#,");
   // Prices and numbers of shares, the texts with four decimals, have no digit before the mark below 1.
   if (decimals != 4) pattern += '0';
@@ -20,7 +20,7 @@ QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const Q
 }
 
 int64_t FieldDecimals(int64_t accountId) {
-  return std::max(App().BaseDecimalPlaces, App().MainDatabase->GetAccountDecimalPlaces(accountId));
+  return std::max(App().BaseDecimalPlaces(), App().MainDatabase->GetAccountDecimalPlaces(accountId));
 }
 
 QString GetThousandsSeparator() {

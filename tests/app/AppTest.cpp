@@ -31,7 +31,7 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   Preferences::BackupFolder = last.Folder.AbsolutePath();
   const auto opened = [&](const QString& document) {
     App().InitialFilename = document;
-    App().LastFile = last.File.AbsolutePath();
+    App().LastFile() = last.File.AbsolutePath();
     const Ref<MainWindow> window = App().MainWindowPointer = Make<MainWindow>();
     window->InitiateWindow();
     const QString title = window->Visible() ? window->Title() : "hidden";
@@ -41,7 +41,7 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   EXPECT_EQ(opened({}), "Reminders - Last - Tallywicke 2016");
   EXPECT_EQ(opened(other.File.AbsolutePath()), "Reminders - Other - Tallywicke 2016");
   EXPECT_EQ(opened("/nowhere/Gone.qmd"), "hidden");
-  EXPECT_EQ(App().LastFile, "");
+  EXPECT_EQ(App().LastFile(), "");
   App().InitialFilename.clear();
   App().MainWindowPointer = nullptr;
   Preferences::BackupFolder.clear();

@@ -46,10 +46,10 @@ TEST(Backup, EachQuitMakesACopyThreeADay) {
   const FolderItem chosen = file.Folder.Child("chosen");
   FolderItem(chosen).CreateFolder();
   Preferences::BackupFolder = chosen.AbsolutePath();
-  App().LastFile = "/somewhere/demo database.qmd";
+  App().LastFile() = "/somewhere/demo database.qmd";
   Data::MakeAutomatedBackup(App().MainDatabase);
   EXPECT_EQ(Names(chosen), QStringList());
-  App().LastFile = "/somewhere/Family.qmd";  // saved under another name since it was opened
+  App().LastFile() = "/somewhere/Family.qmd";  // saved under another name since it was opened
   Data::MakeAutomatedBackup(App().MainDatabase);
   EXPECT_EQ(Names(chosen), QStringList("Family " + day + ".qmb"));
   Preferences::BackupFolder.clear();
@@ -68,7 +68,7 @@ TEST(Backup, IsRestoredUnderTheNameOfItsFile) {
   Data::MakeBackup(*file, backup);
   restore({"OK", "OK"});
   ASSERT_TRUE(App().MainDatabase);
-  EXPECT_EQ(App().LastFile, target.AbsolutePath());
+  EXPECT_EQ(App().LastFile(), target.AbsolutePath());
   EXPECT_EQ(Notes(target), "old");
 
   SetNotes(*file, "newer");
@@ -85,5 +85,5 @@ TEST(Backup, IsRestoredUnderTheNameOfItsFile) {
   file->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET OriginalFilename = ''");
   file->DatabaseFile.CopyTo(backup);
   restore({"OK", "OK"});
-  EXPECT_EQ(App().LastFile, target.Parent().Child("Copy.qmd").AbsolutePath());
+  EXPECT_EQ(App().LastFile(), target.Parent().Child("Copy.qmd").AbsolutePath());
 }

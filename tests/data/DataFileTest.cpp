@@ -96,7 +96,7 @@ TEST(OpenFile, TheUsersFileChangesOnlyWhenItIsSaved) {
 
   // Save As
   const FolderItem other = file.Folder.Child("Family.qmd");
-  App().LastFile = other.AbsolutePath();
+  App().LastFile() = other.AbsolutePath();
   SetNotes(*file, "family");
   file.SaveAndReopen();
   EXPECT_EQ(Notes(*file), "family");
@@ -204,7 +204,7 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
   DataFile file;
   Errors errors;
   App().MainDatabase->Close();
-  App().LastFile = "/before.qmd";
+  App().LastFile() = "/before.qmd";
   const QByteArray whole = Contents(file.File);
   for (const auto& each : cases) {
     Write(file.File, whole);
@@ -220,7 +220,7 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
   EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
   App().PasswordHandler.Clear();
   EXPECT_EQ(FilesIn(file.Folder), 1);
-  EXPECT_EQ(App().LastFile, "/before.qmd");
+  EXPECT_EQ(App().LastFile(), "/before.qmd");
   EXPECT_EQ(errors.Take(), "");
 }
 

@@ -63,11 +63,11 @@ TEST(Deletes, TakeWithThemWhatBelongsToTheRecord) {
   const int64_t budget = file.Add("Budgets", {{"Name", "Usual"}});
   const int64_t other = file.Add("Budgets", {{"Name", "Lean"}});
   for (const int64_t id : {budget, other}) file.Add("BudgetItems", {{"BudgetID", id}, {"Amount", 10}});
-  App().CurrentBudgetId = budget;
+  file->CurrentBudgetId = budget;
   Data::DeleteBudgetFromDB(*file, other);
-  EXPECT_EQ(App().CurrentBudgetId, budget);
+  EXPECT_EQ(App().CurrentBudgetId(), budget);
   Data::DeleteBudgetFromDB(*file, budget);
-  EXPECT_EQ(App().CurrentBudgetId, -1);
+  EXPECT_EQ(App().CurrentBudgetId(), -1);
   EXPECT_EQ(Count(file, "BudgetItems"), 0);
 }
 

@@ -84,9 +84,9 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
 
   ASSERT_TRUE(App().MainDatabase);
   EXPECT_TRUE(App().MainWindowPointer->Visible());
-  EXPECT_EQ(App().LastFile, File("Our house.qmd").AbsolutePath());
+  EXPECT_EQ(App().LastFile(), File("Our house.qmd").AbsolutePath());
   EXPECT_FALSE(File("Our house.qmd.new").Exists());
-  EXPECT_EQ(App().BaseDecimalPlaces, 0);
+  EXPECT_EQ(App().BaseDecimalPlaces(), 0);
   const auto count = [](const QString& rows) {
     return App().MainDatabase->SQLSelectSafe("SELECT COUNT(*) FROM " + rows)->FieldAt(0).Integer();
   };

@@ -87,7 +87,7 @@ TEST(AccountWindow, AsksBeforeItChangesWhatMoneyDependsOn) {
 
 TEST(AccountWindow, RenamingChangesNoMoney) {
   DataFile file;
-  App().BaseDecimalPlaces = 0;
+  file->BaseDecimalPlaces = 0;
   file->SQLExecuteSafe("UPDATE Currencies SET Decimals = 0");
   file->SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 1234.56 WHERE ID = ?", {file.Savings});
   const auto window = Make<AccountWindow>(file.Savings);

@@ -69,7 +69,7 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   EXPECT_TRUE(options.contains("LastFile=" + program.File.File.AbsolutePath().toUtf8() + "\n"));
   EXPECT_TRUE(options.contains("CashExpanded=False\n"));
 
-  App().LastFile = program.File.File.AbsolutePath();
+  App().LastFile() = program.File.File.AbsolutePath();
   const Ref<MainWindow> next = App().MainWindowPointer = Make<MainWindow>();
   next->InitiateWindow();
   Drive::Settle();
@@ -185,8 +185,8 @@ TEST(MainWindow, TheBudgetPageTakesUpTheLastBudget) {
   const int64_t second = program.File.Add("Budgets", {{"Name", "2016"}});
   program.File->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ?", {second});
   program.Choose("Budget");
-  EXPECT_EQ(App().CurrentBudgetId, second);
+  EXPECT_EQ(App().CurrentBudgetId(), second);
   program.File->SQLExecuteSafe("DELETE FROM Budgets WHERE ID = ?", {second});
   program.Window->RefreshWindowContents(false, true);
-  EXPECT_EQ(App().CurrentBudgetId, first);
+  EXPECT_EQ(App().CurrentBudgetId(), first);
 }

@@ -15,7 +15,7 @@ class PreferencesFile : public testing::Test {
  protected:
   void TearDown() override {
     App().MainDatabase = nullptr;
-    App().LastFile.clear();
+    App().LastFile().clear();
   }
 
   static QString Path() { return Data::GetAppDataFolder().Child("Tallywicke Prefs").AbsolutePath(); }
@@ -88,18 +88,19 @@ TEST_F(PreferencesFile, SkipsWhatDoesNotFit) {
 }
 
 TEST_F(PreferencesFile, RemembersTheOpenDataFileButNotTheDemoFile) {
-  App().LastFile = "/home/me/Household.qmd";
+  App().LastFile() = "/home/me/Household.qmd";
   Preferences::SaveOptions();
   EXPECT_FALSE(HasLine("LastFile=/home/me/Household.qmd"));
   App().MainDatabase = Make<Data::Database>();
+  App().LastFile() = "/home/me/Household.qmd";
   Preferences::SaveOptions();
   EXPECT_TRUE(HasLine("LastFile=/home/me/Household.qmd"));
 
-  App().LastFile.clear();
+  App().LastFile().clear();
   Preferences::LoadOptions();
-  EXPECT_EQ(App().LastFile, "/home/me/Household.qmd");
+  EXPECT_EQ(App().LastFile(), "/home/me/Household.qmd");
 
-  App().LastFile = "/home/me/demo database.QMD";
+  App().LastFile() = "/home/me/demo database.QMD";
   Preferences::SaveOptions();
   EXPECT_FALSE(HasLine("LastFile=/home/me/demo database.QMD"));
 }

@@ -26,14 +26,14 @@ DataFile::DataFile(const QString& name) : Folder(FolderItem::FromPath(folder_.pa
 DataFile::~DataFile() {
   if (App().MainDatabase) App().MainDatabase->Close();
   App().MainDatabase = nullptr;
-  App().LastFile.clear();
-  App().CurrentAccountID = App().CurrentBudgetId = -1;
+  App().LastFile().clear();
+  App().CurrentAccountID = -1;
 }
 
 void DataFile::SaveAndReopen() {
   Data::CopyRemoteFileBack(**this);
   App().MainDatabase->Close();
-  App().MainDatabase = Data::OpenDatabaseFile(App().LastFile);
+  App().MainDatabase = Data::OpenDatabaseFile(App().LastFile());
 }
 
 Data::Database& DataFile::operator*() const {

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "base/Number.h"
+#include "support/DataFile.h"
 #include "ui/Format.h"
 #include "ui/StringUtils.h"
 
@@ -15,14 +16,14 @@ class In {
 
 TEST(Format, AmountsInTheUsersFormat) {
   In locale("en_US");
-  App().BaseDecimalPlaces = 2;
+  DataFile file;
   EXPECT_EQ(UI::FormatAmount(1234.56, false, -1, "$", ""), "$ 1,234.56");
   EXPECT_EQ(UI::FormatAmount(-1234.5, false, -1, "$", ""), "$ -1,234.50");
   EXPECT_EQ(UI::FormatAmount(1234.56, true, -1, "", "EUR"), "1234.56 EUR");
   EXPECT_EQ(UI::FormatAmount(0.5, false, 2, "", ""), "0.50");
   EXPECT_EQ(UI::FormatAmount(-0.001, false, 2, "", ""), "0.00");
   EXPECT_EQ(UI::FormatAmount(0.5, true, 4, "", ""), ".5000");
-  App().BaseDecimalPlaces = 0;
+  file->BaseDecimalPlaces = 0;
   EXPECT_EQ(UI::FormatAmount(1234.5, false, -1, "", ""), "1,235");
 }
 
