@@ -166,7 +166,7 @@ TEST_F(PrintChecks, OnlyTheChosenOnesArePrinted) {
 }
 
 TEST_F(PrintChecks, TheAmountHasTheDecimalsOfItsAccount) {
-  App().BaseDecimalPlaces = 0;
+  App().MainDatabase->BaseDecimalPlaces = 0;
   File()->SQLExecuteSafe("DELETE FROM Payees WHERE ID = ?", {File().Mueller});
   Open([this](PrintChecksWindow& window) {
     Printer.WhenPrinter();
