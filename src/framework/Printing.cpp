@@ -9,6 +9,9 @@
 
 PrinterSetup::PrinterSetup() : printer_(std::make_unique<QPrinter>(QPrinter::HighResolution)) {
   SetMaxResolution(300);
+  // A printer knows its paper; without one Qt takes A4 everywhere.
+  if (printer_->outputFormat() == QPrinter::PdfFormat && QLocale().measurementSystem() == QLocale::ImperialUSSystem)
+    printer_->setPageSize(QPageSize(QPageSize::Letter));
 }
 
 PrinterSetup::~PrinterSetup() = default;
@@ -84,7 +87,7 @@ PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr
 PrinterGraphics::~PrinterGraphics() = default;
 
 void PrinterGraphics::NextPage() {
-  setup_->Printer().newPage();
+  if (!setup_->Printer().newPage()) throw RuntimeException("The printer can't be used");
 }
 
 Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent) {
