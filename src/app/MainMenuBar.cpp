@@ -89,10 +89,6 @@ void PageSetup() {
   if (setup->PageSetupDialog()) Preferences::PrinterSettings = setup->SetupText();
 }
 
-void PrintChecks() {
-  if (Open<PrintChecksWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
-}
-
 void Backup() {
   SaveAsDialog dialog;
   dialog.PromptText = "Select the Backup Location";
@@ -207,7 +203,7 @@ const Command fileMenu[] = {
     {"FileSeparator4", "-"},
     {"FilePageSetup", "Page Set&up...", "", Nothing, PageSetup},
     {"FilePrint", "&Print...", "Ctrl+P", TheWindow},
-    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, PrintChecks},
+    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, [] { Open<PrintChecksWindow>(IsModal, OneOnly); }},
     {"FileSeparator5", "-"},
     {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
     {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal},

@@ -38,7 +38,7 @@ class PrinterGraphics : public Graphics {
   int64_t Copies() const { return copies_; }  // the program repeats its output itself
   int64_t FirstPage() const { return firstPage_; }
   int64_t LastPage() const { return lastPage_; }  // a huge number for all pages
-  void NextPage();  // raises the same when the printer, or the disk, takes no more
+  void NextPage();                                // raises the same when the printer, or the disk, takes no more
 
  private:
   friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent);

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "data/Checks.h"
+#include "mainwindow/TransactionsChanged.h"
 #include "printing/AmountInWords.h"
 #include "printing/ChoosePrinter.h"
 #include "printing/VerifyChecksWindow.h"
@@ -70,23 +71,22 @@ void StoreNumber(int64_t transactionId, int64_t number) {
 
 bool Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber, const Sheet& sheet,
            const Preferences::CheckPositions& positions) {
-  {
-    Job job(sheet, positions);
-    if (job.IsCancelled()) return false;
-    try {
-      const std::vector<Data::Check> checks = Data::GetChecks(*App().MainDatabase, transactionIds);
-      int64_t number = firstCheckNumber;
-      for (int64_t copy = 0; copy < job.Copies(); ++copy) {
-        for (const Data::Check& check : checks) {
-          job.Draw(check);
-          StoreNumber(check.ID, number++);
-          for (int64_t voucher = 0; voucher < sheet.Vouchers; ++voucher) job.Draw(check);
-        }
+  Job job(sheet, positions);
+  if (job.IsCancelled()) return false;
+  try {
+    int64_t number = firstCheckNumber;
+    const std::vector<Data::Check> checks = Data::GetChecks(*App().MainDatabase, transactionIds);
+    for (int64_t copy = 0; copy < job.Copies(); ++copy) {
+      for (const Data::Check& check : checks) {
+        job.Draw(check);
+        StoreNumber(check.ID, number++);
+        for (int64_t voucher = 0; voucher < sheet.Vouchers; ++voucher) job.Draw(check);
       }
-    } catch (...) {
-      App().HandleException();  // what was printed until then has its numbers, and the user decides about them
     }
+  } catch (...) {
+    App().HandleException();  // the user decides about what was printed until then
   }
+  TransactionsChanged(transactionIds);
   UI::OpenWindow(Make<VerifyChecksWindow>(transactionIds), false, false);
   return true;
 }

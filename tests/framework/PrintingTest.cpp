@@ -8,6 +8,7 @@
 #include <QTemporaryDir>
 
 #include "support/Drive.h"
+#include "support/FullDisk.h"
 
 namespace {
 
@@ -47,6 +48,21 @@ TEST(Printing, DrawsPagesIntoAFile) {
   EXPECT_EQ(CountPages(pdf), 2);
   EXPECT_TRUE(pdf.contains("/MediaBox [0 0 792 612]") || pdf.contains("/MediaBox [0 0 792.000000 612.000000]"))
       << pdf.mid(pdf.indexOf("/MediaBox"), 60).toStdString();
+}
+
+TEST(Printing, AFullDiskIsNoSuccess) {
+  QTemporaryDir folder;
+  auto setup = Make<PrinterSetup>();
+  setup->Printer().setOutputFileName(folder.filePath("out.pdf"));
+  const auto page = Make<PrinterGraphics>(setup);
+  const FullDisk disk(20'000);
+  const auto print = [&page] {
+    for (int i = 0; i < 1000; ++i) {
+      page->DrawString(QString("Page %1").arg(i), 100, 100);
+      page->NextPage();
+    }
+  };
+  EXPECT_THROW(print(), RuntimeException);
 }
 
 TEST(Printing, ACancelledDialogPrintsNothing) {
