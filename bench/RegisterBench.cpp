@@ -68,7 +68,7 @@ BENCHMARK(SearchRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kM
 void TickInRegister(benchmark::State& state) {
   Shown shown(state.range(0) == Everything);
   RegisterListBox& list = *shown.Page().RegisterList;
-  const int64_t column = Preferences::ClearedColumnIndex();
+  const int64_t column = Preferences::Columns.Cleared;
   for (auto _ : state) {
     list.SetCellCheck(0, column, !list.CellCheck(0, column));
     list.CellAction(0, column);
@@ -79,7 +79,7 @@ BENCHMARK(TickInRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kM
 
 void SortRegisterByPayee(benchmark::State& state) {
   Shown shown(state.range(0) == Everything);
-  const int64_t columns[] = {Preferences::PayeeColumnIndex(), Preferences::DateColumnIndex()};
+  const int64_t columns[] = {Preferences::Columns.Payee, Preferences::Columns.Date};
   size_t next = 0;
   for (auto _ : state) {
     shown.Page().RegisterList->PressHeader(columns[next++ % 2]);

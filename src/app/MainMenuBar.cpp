@@ -165,11 +165,11 @@ struct Command {
   std::function<bool()> Marked = {};
 };
 
-Command SortColumn(const char* name, const char* text, int64_t (*column)()) {
+Command SortColumn(const char* name, const char* text, const int64_t& column) {
   return {.Name = name,
           .Text = text,
-          .Action = [column] { SortRegister(column(), Preferences::RegisterSortDescending); },
-          .Marked = [column] { return Preferences::RegisterSortColumn == column(); }};
+          .Action = [&column] { SortRegister(column, Preferences::RegisterSortDescending); },
+          .Marked = [&column] { return Preferences::RegisterSortColumn == column; }};
 }
 
 Command SortDirection(const char* name, const char* text, bool descending) {
@@ -236,14 +236,14 @@ const Command editMenu[] = {
 };
 
 const Command sortColumnMenu[] = {
-    SortColumn("SortColumnDate", "&Date", Preferences::DateColumnIndex),
-    SortColumn("SortColumnNumber", "&#", Preferences::NumberColumnIndex),
-    SortColumn("SortColumnPayee", "&Payee", Preferences::PayeeColumnIndex),
-    SortColumn("SortColumnDebit", "Debit", Preferences::AmountColumnIndex),
-    SortColumn("SortColumnCredit", "Credit", [] { return Preferences::AmountColumnIndex() + 1; }),
-    SortColumn("SortColumnCategory", "Ca&tegory", Preferences::CategoryColumnIndex),
-    SortColumn("SortColumnMemo", "&Memo", Preferences::MemoColumnIndex),
-    SortColumn("SortColumnCleared", "C", Preferences::ClearedColumnIndex),
+    SortColumn("SortColumnDate", "&Date", Preferences::Columns.Date),
+    SortColumn("SortColumnNumber", "&#", Preferences::Columns.Number),
+    SortColumn("SortColumnPayee", "&Payee", Preferences::Columns.Payee),
+    SortColumn("SortColumnDebit", "Debit", Preferences::Columns.Debit),
+    SortColumn("SortColumnCredit", "Credit", Preferences::Columns.Credit),
+    SortColumn("SortColumnCategory", "Ca&tegory", Preferences::Columns.Category),
+    SortColumn("SortColumnMemo", "&Memo", Preferences::Columns.Memo),
+    SortColumn("SortColumnCleared", "C", Preferences::Columns.Cleared),
 };
 
 const Command viewMenu[] = {

@@ -50,8 +50,10 @@ class CustomListBox : public ListBox {
   // The width that fits the column's widest text; text size -1 is the list's own.
   int64_t SmartColumnWidth(int64_t column, int64_t textSize) const;
 
+ protected:
+  virtual void Event_Open();
+
  private:
-  void Event_Open();
   bool Event_KeyDown(const QString& key);
   bool Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column);
   bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y);

@@ -6,21 +6,19 @@ namespace {
 
 struct Column {
   const char* Text;
-  int64_t (*Number)();  // in the register, where the amount takes two columns
-  void (*SetPosition)(int64_t position);
+  int64_t& Number;  // in the register, where the amount takes two columns
 };
 
-// Of two columns at one place, the first here is listed.
 const Column columns[] = {
-    {"Date", Preferences::DateColumnIndex, Preferences::SetDateColumnIndex},
-    {"#", Preferences::NumberColumnIndex, Preferences::SetNumberColumnIndex},
-    {"Payee", Preferences::PayeeColumnIndex, Preferences::SetPayeeColumnIndex},
-    {"Category", Preferences::CategoryColumnIndex, Preferences::SetCategoryColumnIndex},
-    {"Amount", Preferences::AmountColumnIndex, Preferences::SetAmountColumnIndex},
-    {"Memo", Preferences::MemoColumnIndex, Preferences::SetMemoColumnIndex},
-    {"Balance", Preferences::BalanceColumnIndex, Preferences::SetBalanceColumnIndex},
-    {"C", Preferences::ClearedColumnIndex, Preferences::SetClearedColumnIndex},
-    {"Cleared Bal", Preferences::ClearedBalanceColumnIndex, Preferences::SetClearedBalanceColumnIndex},
+    {"Date", Preferences::Columns.Date},
+    {"#", Preferences::Columns.Number},
+    {"Payee", Preferences::Columns.Payee},
+    {"Category", Preferences::Columns.Category},
+    {"Amount", Preferences::Columns.Debit},
+    {"Memo", Preferences::Columns.Memo},
+    {"Balance", Preferences::Columns.Balance},
+    {"C", Preferences::Columns.Cleared},
+    {"Cleared Bal", Preferences::Columns.ClearedBalance},
 };
 
 }  // namespace
@@ -54,7 +52,7 @@ void ColumnOrderWindow::CreateControls() {
 void ColumnOrderWindow::ColumnList_Open() {
   for (int64_t number = 0; number <= 9; ++number) {
     const auto* column = std::find_if(std::begin(columns), std::end(columns),
-                                      [number](const Column& column) { return column.Number() == number; });
+                                      [number](const Column& column) { return column.Number == number; });
     if (column != std::end(columns)) ColumnList->AddRow(column->Text);
   }
   ColumnList->SetListIndex(0);
@@ -71,10 +69,15 @@ void ColumnOrderWindow::MoveSelected(int64_t by) {
 }
 
 void ColumnOrderWindow::OKAction() {
-  for (int64_t row = 0; row < ColumnList->ListCount(); ++row)
-    for (const Column& column : columns)
-      if (ColumnList->Cell(row, 0) == column.Text) column.SetPosition(row);
-  Preferences::RegisterSortColumn = Preferences::DateColumnIndex();
+  int64_t next = 0;
+  for (int64_t row = 0; row < ColumnList->ListCount(); ++row) {
+    for (const Column& column : columns) {
+      if (ColumnList->Cell(row, 0) != column.Text) continue;
+      column.Number = next++;
+      if (&column.Number == &Preferences::Columns.Debit) Preferences::Columns.Credit = next++;
+    }
+  }
+  Preferences::RegisterSortColumn = Preferences::Columns.Date;
   Preferences::SaveOptions();
   ButtonResult = Saved;
   Close();

@@ -192,7 +192,7 @@ void MainWindow::ShowNoFile() {
 void MainWindow::RefreshBalances() {
   Contents->ReadBalances();
   Contents->PopulateContentsListBalances();
-  if (App().CurrentPage == Register) RegisterView->RefreshBalances();
+  if (App().CurrentPage == Register) RegisterView->RegisterList->RefreshBalances();
 }
 
 void MainWindow::UpdateWindowTitle() {

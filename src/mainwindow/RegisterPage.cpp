@@ -1,29 +1,24 @@
 #include "mainwindow/RegisterPage.h"
 
 #include "app/App.h"
-#include "base/Number.h"
 #include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
-#include "data/Deletes.h"
 #include "framework/Dialogs.h"
-#include "framework/Keys.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RegisterColumns.h"
-#include "mainwindow/RegisterFill.h"
 #include "prefs/Preferences.h"
+#include "register/RegisterColumns.h"
+#include "register/RegisterMenu.h"
 #include "ui/HideShowListBox.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 #include "ui/ToolWindows.h"
 
-using HideShowListBox::AllRows;
-
-RegisterPage::RegisterPage(MainWindow& window) : mWindow(window), DoubleClickTimer(&window) {
+RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   const On page(window.MainPanel, MainWindow::Register);
   const Lock topLeft = Lock::Left | Lock::Top;
-  RegisterList = window.Add<RegisterListBox>({307, 44, 831, 542}, topLeft | Lock::Right | Lock::Bottom, page);
+  RegisterList = window.Add<TransactionListBox>({307, 44, 831, 542}, topLeft | Lock::Right | Lock::Bottom, page);
   NewTxButton = window.Add<PushButton>("Add", {315, 8, 90, 22}, topLeft, page);
   EditTxButton = window.Add<PushButton>(" Edit ▾", {409, 8, 90, 22}, topLeft, page);
   ReconcileButton = window.Add<PushButton>("Reconcile", {504, 8, 90, 22}, topLeft, page);
@@ -33,39 +28,16 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window), DoubleClickTim
   for (PushButton* button : {NewTxButton, EditTxButton, ReconcileButton, ForecastButton, PortfolioButton})
     button->SetTabStop(false);
 
-  RegisterList->SetHasHeading(true);
-  RegisterList->SetColumnsResizable(true);
-  RegisterList->SetBorder(false);
-  RegisterList->SetSelectionType(ListBox::SelectSeveral);
-  RegisterList->HasCustomHorizontalGridLines = RegisterList->HasCustomVerticalGridLines = true;
-
-  NewTxButton->Action = [this] { OpenTransaction(NewTransaction); };
+  NewTxButton->Action = [this] { AddTransactions(); };
   EditTxButton->Action = [this] { EditTxButton_Action(); };
   for (PushButton* button : {ReconcileButton, ForecastButton, PortfolioButton}) button->SetEnabled(false);
   SearchField->Search = [this](const QString& text) { PerformSearch(text); };
 
-  // The list measures its bars before it opens, while they always take their room; an entry in a row leaves them free.
-  RegisterList->SetAutoHideScrollbars(false);
-  RegisterList->Open = [this] { RegisterList->SetAutoHideScrollbars(true); };
-  RegisterList->CellAction = [this](int64_t row, int64_t column) {
-    if (column != Preferences::ClearedColumnIndex()) return;
-    UI::MarkTransactionsCleared(*RegisterList, {row}, RegisterList->CellCheck(row, column), App().CurrentAccountID);
-    RefreshBalances();
-  };
-  DoubleClickTimer.Action = [this] { DoubleClickTimer_Action(); };
-  RegisterList->DoubleClick = [this] { DoubleClickTimer.Start(50); };
-  RegisterList->KeyDown = [this](const QString& key) {
-    if (key == Key::Return || key == Key::Enter) DoubleClickTimer.Start(50);
-    return false;
-  };
-  RegisterList->HeaderPressed = [this](int64_t column) { return RegisterList_HeaderPressed(column); };
-  RegisterList->HeaderResized = [this](int64_t column) { RegisterList_HeaderResized(column); };
-  RegisterList->Scrolled = [this] { UI::ResizeInlineWindows(mWindow); };
-  RegisterList->Resized = [this] { UI::ResizeInlineWindows(mWindow); };
-  RegisterList->MouseDown = [this](int64_t, int64_t) { return RegisterList_MouseDown(); };
+  RegisterList->Recorded = [this] { mWindow.RefreshBalances(); };
+  RegisterList->MouseDown = [this](int64_t, int64_t) { return UI::ShowRegisterMenu(*RegisterList); };
   RegisterList->EditCopy = [this] { CopyTransactions(); };
   RegisterList->EditPaste = [this] { EditPaste(Date::None()); };
-  RegisterList->EditClear = [this] { DeleteTx(); };
+  RegisterList->EditClear = [this] { RegisterList->DeleteSelected(); };
   RegisterList->EditSelectAll = [this] {
     for (int64_t row = 0; row < RegisterList->ListCount(); ++row) RegisterList->SetSelected(row, true);
   };
@@ -89,21 +61,19 @@ void RegisterPage::RefreshPage() {
   if (account == -1) return;
   PortfolioButton->SetVisible(App().MainDatabase->GetAccountType(account) == Data::AccountType::Investment);
   FitSearchField();
-  HideShowListBox::ResetHiddenRows(*RegisterList);
   SearchField->SetText({});
 
   const int64_t chosen = Preferences::RegisterSortColumn;
-  const int64_t column = UI::RegisterSortsBy(chosen) ? chosen : Preferences::DateColumnIndex();
+  const int64_t column = UI::RegisterSortsBy(chosen) ? chosen : Preferences::Columns.Date;
   const bool descending = Preferences::RegisterSortDescending;
   RegisterList->SetSortedColumn(column);
   RegisterList->SetSortDirection(column, descending ? ListBox::Descending : ListBox::Ascending);
-  const UI::DateRange dates = UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register);
-  mLastDay = Preferences::RegisterTxRange == 0 ? Date::None() : dates.End;
-  UI::PopulateRegisterList(*RegisterList, account,
-                           {.Dates = dates, .HideReconciled = Preferences::RegisterHideReconciled});
+  UI::RegisterChoice shown{.HideReconciled = Preferences::RegisterHideReconciled};
+  if (Preferences::RegisterTxRange != 0)
+    shown.Dates = UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register);
+  RegisterList->Populate(account, shown);
   RegisterList->SetScrollPosition(0);
   RegisterList->SetScrollPositionX(0);
-  RefreshBalances();
   const int64_t last = RegisterList->ListCount() - 1;
   RegisterList->SetListIndex(descending ? std::min<int64_t>(last, 0) : last);
 }
@@ -123,19 +93,6 @@ void RegisterPage::FitSearchField() {
   SearchField->SetBounds({right - width, SearchField->Top(), width, SearchField->Height()});
 }
 
-void RegisterPage::RefreshBalances() {
-  const AllRows all(*RegisterList);
-  UI::PopulateRegisterListBalances(*RegisterList, App().CurrentAccountID, mLastDay);
-}
-
-void RegisterPage::RefreshTransactions(const std::set<int64_t>& transactionIds) {
-  {
-    const AllRows all(*RegisterList);
-    UI::RefreshRegisterTransactions(*RegisterList, App().CurrentAccountID, transactionIds);
-  }
-  mWindow.RefreshBalances();
-}
-
 void RegisterPage::PerformSearch(const QString& text) {
   HideShowListBox::ShowAllRows(*RegisterList);
   const QString wanted = Trim(text);
@@ -149,23 +106,6 @@ void RegisterPage::PerformSearch(const QString& text) {
   }
 }
 
-bool RegisterPage::RegisterList_HeaderPressed(int64_t column) {
-  if (UI::CheckInlineWindows(mWindow)) return true;
-  Preferences::RegisterSortColumn = column;
-  Preferences::RegisterSortDescending = RegisterList->SortDirection(column) == ListBox::Descending;
-  // The list sorts itself after this; sorted here already, its balances can follow the new order.
-  const AllRows all(*RegisterList);
-  RegisterList->Sort();
-  UI::PopulateRegisterListBalances(*RegisterList, App().CurrentAccountID, mLastDay);
-  return false;
-}
-
-void RegisterPage::RegisterList_HeaderResized(int64_t column) {
-  if (App().CurrentPage == MainWindow::Register && App().CurrentAccountID != -1)
-    UI::KeepRegisterColumnWidth(*RegisterList, column);
-  UI::ResizeInlineWindows(mWindow);
-}
-
 // --- Entering
 
 namespace {
@@ -177,47 +117,18 @@ bool MayChangeClosedAccount() {
 
 }  // namespace
 
-void RegisterPage::OpenTransaction(int64_t row, int64_t column) {
-  if (row == NewTransaction && !MayChangeClosedAccount()) return;
-  while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore) row = NewTransaction, column = -1;
-}
-
-int64_t RegisterPage::EnterTransaction(int64_t row, int64_t column) {
+void RegisterPage::AddTransactions() {
+  if (!MayChangeClosedAccount()) return;
   Data::Database& database = *App().MainDatabase;
-  UI::ItemOptions options{
-      .AccountId = App().CurrentAccountID, .List = RegisterList, .Row = row, .Parent = &mWindow, .Column = column};
-  if (row == NewTransaction) {
-    if (database.GetAccountType(options.AccountId) == Data::AccountType::Investment &&
-        database.SQLSelectSafe("SELECT ID FROM Investments LIMIT 1")->RecordCount() == 0) {
-      if (AskYesNo("You must add an investment before you can add an investment transaction. Do you want to add an "
-                   "investment now?",
-                   "Add Investment Transaction"))
-        PortfolioButton->Push();
-      return ButtonResultWindow::Cancelled;
-    }
-  } else {
-    if (UI::IsReconciled(*RegisterList, row) &&
-        !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Edit Transaction"))
-      return ButtonResultWindow::Cancelled;
-    options.ItemId = RegisterList->RowTag(row).Text();
-    options.AccountId = database.GetTransactionAccountId(IntegerVal(options.ItemId));
-    options.Cleared = RegisterList->CellCheck(row, Preferences::ClearedColumnIndex());
+  if (database.GetAccountType(App().CurrentAccountID) == Data::AccountType::Investment &&
+      database.SQLSelectSafe("SELECT ID FROM Investments LIMIT 1")->RecordCount() == 0) {
+    if (AskYesNo("You must add an investment before you can add an investment transaction. Do you want to add an "
+                 "investment now?",
+                 "Add Investment Transaction"))
+      PortfolioButton->Push();
+    return;
   }
-
-  const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, options);
-  if (result == ButtonResultWindow::Cancelled) return result;
-  const int64_t id = row == NewTransaction ? App().LastAddedTransactionID : IntegerVal(options.ItemId);
-  RefreshTransactions({id});
-  const int64_t recorded = UI::GetRegisterRow(*RegisterList, id);
-  if (recorded >= 0) RegisterList->SetListIndex(recorded);
-  return result;
-}
-
-void RegisterPage::DoubleClickTimer_Action() {
-  const int64_t row = RegisterList->ListIndex();
-  if (row < 0) return;
-  OpenTransaction(
-      row, RegisterList->ColumnAt(mWindow.MouseX() - RegisterList->Left(), mWindow.MouseY() - RegisterList->Top()));
+  RegisterList->AddTransactions();
 }
 
 void RegisterPage::EditAccount() {
@@ -239,99 +150,25 @@ bool RegisterPage::CreateReminder() {
   return true;
 }
 
-// --- Marking and deleting
-
-std::vector<int64_t> RegisterPage::SelectedRows() const {
-  std::vector<int64_t> rows;
-  for (int64_t row = 0; row < RegisterList->ListCount(); ++row)
-    if (RegisterList->Selected(row)) rows.push_back(row);
-  return rows;
-}
-
-std::vector<int64_t> RegisterPage::SelectedTransactions() const {
-  std::vector<int64_t> transactions;
-  for (const int64_t row : SelectedRows())
-    if (const Variant tag = RegisterList->RowTag(row); tag.IsInteger()) transactions.push_back(tag.Integer());
-  return transactions;
-}
-
-void RegisterPage::MarkCleared(bool cleared) {
-  const std::vector<int64_t> rows = SelectedRows();
-  if (rows.empty()) {
-    Refuse(*RegisterList,
-           QString("Please select the transactions you want to mark as %1.").arg(cleared ? "Cleared" : "Uncleared"));
-    return;
-  }
-  UI::MarkTransactionsCleared(*RegisterList, rows, cleared, App().CurrentAccountID);
-  RefreshBalances();
-}
-
-// An entry that is open in one of the rows would lose its transaction, or what was typed.
-bool RegisterPage::IsEntering() const {
-  const bool entering = UI::CheckInlineWindows(mWindow);
-  if (entering) Application::Beep();
-  return entering;
-}
-
-void RegisterPage::DeleteTx() {
-  if (IsEntering()) return;
-  const std::vector<int64_t> rows = SelectedRows();
-  if (!UI::ConfirmDelete(*RegisterList)) {
-    if (rows.empty()) RegisterList->SetFocus();
-    return;
-  }
-  if (rows.size() == 1 && UI::IsReconciled(*RegisterList, rows[0]) &&
-      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
-    return;
-
-  std::set<int64_t> transactions;
-  for (const int64_t row : rows) transactions.insert(RegisterList->RowTag(row).Integer());
-  const auto first = DeleteTransactions(transactions);
-  if (!first) return;
-  RegisterList->SetListIndex(std::max<int64_t>(*first - 1, 0));
-  mWindow.RefreshBalances();
-}
-
-std::optional<int64_t> RegisterPage::DeleteTransactions(const std::set<int64_t>& transactionIds) {
-  const auto isDeleted = [&](int64_t row) { return transactionIds.contains(RegisterList->RowTag(row).Integer()); };
-  try {
-    Data::Change change(*App().MainDatabase);
-    Data::DeleteTransactionsFromDB(*App().MainDatabase, {transactionIds.begin(), transactionIds.end()});
-    change.Commit();
-  } catch (const Data::DatabaseException&) {
-    return {};  // the user has seen the report
-  }
-  int64_t first = 0;
-  while (first < RegisterList->ListCount() && !isDeleted(first)) ++first;
-  const AllRows all(*RegisterList);
-  for (int64_t row = RegisterList->ListCount() - 1; row >= 0; --row)
-    if (isDeleted(row)) RegisterList->RemoveRow(row);
-  return first;
-}
-
 // --- Copying and pasting
 
 void RegisterPage::CopyTransactions() {
   const WaitCursor wait;
-  mCopiedTransactions.Copy(*App().MainDatabase, SelectedTransactions());
+  mCopiedTransactions.Copy(*App().MainDatabase, RegisterList->SelectedTransactions());
   UI::CopyToSpreadsheet(*RegisterList, true);
 }
 
 // Without a question, since the clipboard still holds what goes. A line of another account's split isn't held there, so
 // its transaction stays.
 void RegisterPage::CutTransactions() {
-  if (IsEntering()) return;
-  const std::vector<int64_t> transactions = SelectedTransactions();
+  if (RegisterList->IsEntering()) return;
+  const std::vector<int64_t> transactions = RegisterList->SelectedTransactions();
   CopyTransactions();
-  if (transactions.empty()) return;
-  const auto first = DeleteTransactions({transactions.begin(), transactions.end()});
-  if (!first) return;
-  RegisterList->SetListIndex(*first - 1);
-  mWindow.RefreshBalances();
+  if (!transactions.empty()) RegisterList->DeleteTransactions({transactions.begin(), transactions.end()});
 }
 
 void RegisterPage::EditPaste(const Date& date) {
-  if (IsEntering()) return;
+  if (RegisterList->IsEntering()) return;
   const WaitCursor wait;
   try {
     mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
@@ -349,14 +186,14 @@ void RegisterPage::EditTxButton_Action() {
       {"Edit Transaction...",
        [this] {
          const int64_t row = RegisterList->ListIndex();
-         if (row >= 0 && MayChangeClosedAccount()) OpenTransaction(row);
+         if (row >= 0 && MayChangeClosedAccount()) RegisterList->EditTransaction(row);
        }},
       {"Edit &Account", [this] { EditAccount(); }},
       {"-", {}},
-      {"Delete Transaction", [this] { DeleteTx(); }},
+      {"Delete Transaction", [this] { RegisterList->DeleteSelected(); }},
       {"-", {}},
-      {"Mark as Cleared...", [this] { MarkCleared(true); }},
-      {"Mark as Uncleared...", [this] { MarkCleared(false); }},
+      {"Mark as Cleared...", [this] { RegisterList->MarkSelected(true); }},
+      {"Mark as Uncleared...", [this] { RegisterList->MarkSelected(false); }},
       {"-", {}},
   };
   const auto addBulk = [&](const char* text, UI::BulkField field) {
@@ -372,37 +209,4 @@ void RegisterPage::EditTxButton_Action() {
   const auto menu = Make<MenuItem>();
   for (size_t i = 0; i < entries.size(); ++i) menu->Append(Make<MenuItem>(entries[i].first, i));
   if (const Ref<MenuItem> choice = menu->PopUp()) entries[static_cast<size_t>(choice->Tag.Integer())].second();
-}
-
-// The menu of the right button: what the Edit menu offers now, and what can be made from the selected transactions.
-bool RegisterPage::RegisterList_MouseDown() {
-  if (!RegisterList->ContextClick() || RegisterList->ListIndex() < 0) return false;
-  RegisterList->SetFocus();  // the commands go to who has it
-  App().EnableMenuItems();
-
-  const auto menu = Make<MenuItem>();
-  const auto addCopies = [&menu](std::initializer_list<const char*> names) {
-    for (const char* name : names)
-      if (const Ref<MenuItem> item = App().MainMenu->Lookup(name); item->Enabled) menu->Append(item->Copy());
-  };
-  const auto add = [&menu](const char* name, const char* text) {
-    const auto item = Make<MenuItem>(text);
-    item->Name = name;
-    menu->Append(item);
-  };
-  const auto addSeparator = [&menu] {
-    if (menu->Count() > 0 && menu->Item(menu->Count() - 1)->Text != u"-") menu->Append(Make<MenuItem>("-"));
-  };
-  addCopies({"EditCut", "EditCopy", "EditPaste", "EditClear"});
-  addSeparator();
-  add("CreateReminderFromTransaction", "Create reminder from transaction...");
-  addSeparator();
-  add("DuplicateTransaction", "Duplicate Transaction");
-  add("DuplicateAndUseTodaysDate", "Duplicate and Use Today's Date");
-  addSeparator();
-  addCopies({"EditFind"});
-  addSeparator();
-  addCopies({"EditSelectAll"});
-  menu->PopUp();
-  return true;
 }

@@ -8,7 +8,8 @@ void TransactionsChanged(const std::vector<int64_t>& transactionIds) {
   if (transactionIds.empty() || !App().MainWindowPointer) return;
   MainWindow& window = *App().MainWindowPointer;
   if (App().CurrentPage == MainWindow::Register) {
-    window.RegisterView->RefreshTransactions({transactionIds.begin(), transactionIds.end()});
+    window.RegisterView->RegisterList->RefreshTransactions({transactionIds.begin(), transactionIds.end()});
+    window.RefreshBalances();
   } else {
     window.RefreshWindowContents(false, true);
   }

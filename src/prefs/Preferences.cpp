@@ -10,20 +10,23 @@
 namespace Preferences {
 namespace {
 
-// The nine columns as the user ordered them
-int64_t dateColumn = 0;
-int64_t numberColumn = 1;
-int64_t payeeColumn = 2;
-int64_t amountColumn = 3;
-int64_t categoryColumn = 4;
-int64_t memoColumn = 5;
-int64_t balanceColumn = 6;
-int64_t clearedColumn = 7;
-int64_t clearedBalanceColumn = 8;
-
-int64_t ListColumn(int64_t position) {
-  return amountColumn < position ? position + 1 : position;
-}
+// The file counts the columns of the register without credit.
+struct StoredColumn {
+  QByteArray Key;
+  int64_t& Column;
+  int64_t Position = 0;
+};
+StoredColumn storedColumns[] = {
+    {"DateColumnIndex2", Columns.Date},
+    {"NumberColumnIndex2", Columns.Number},
+    {"PayeeColumnIndex2", Columns.Payee},
+    {"AmountColumnIndex2", Columns.Debit},
+    {"CategoryColumnIndex2", Columns.Category},
+    {"MemoColumnIndex2", Columns.Memo},
+    {"BalanceColumnIndex2", Columns.Balance},
+    {"ClearedColumnIndex2", Columns.Cleared},
+    {"ClearedBalanceColumnIndex2", Columns.ClearedBalance},
+};
 
 struct Option {
   QByteArray Key;
@@ -56,15 +59,6 @@ std::vector<Option> Options() {
       {"BudgetTxRange", &BudgetTxRange},
       {"BudgetTxRangeStartDate", &BudgetTxRangeStartDate},
       {"BudgetTxRangeEndDate", &BudgetTxRangeEndDate},
-      {"DateColumnIndex2", &dateColumn},
-      {"NumberColumnIndex2", &numberColumn},
-      {"PayeeColumnIndex2", &payeeColumn},
-      {"AmountColumnIndex2", &amountColumn},
-      {"CategoryColumnIndex2", &categoryColumn},
-      {"MemoColumnIndex2", &memoColumn},
-      {"BalanceColumnIndex2", &balanceColumn},
-      {"ClearedColumnIndex2", &clearedColumn},
-      {"ClearedBalanceColumnIndex2", &clearedBalanceColumn},
       {"DateColumnWidth", &DateColumnWidth},
       {"NumberColumnWidth", &NumberColumnWidth},
       {"PayeeColumnWidth", &PayeeColumnWidth},
@@ -85,6 +79,10 @@ std::vector<Option> Options() {
       {"ReportsExpanded", &ReportsExpanded},
       {"ClosedExpanded", &ClosedExpanded},
   };
+  for (StoredColumn& column : storedColumns) {
+    column.Position = column.Column - (column.Column > Columns.Debit ? 1 : 0);
+    options.push_back({column.Key, &column.Position});
+  }
   auto addBounds = [&options](const QByteArray& name, WindowBounds& bounds) {
     options.push_back({name + "Left", &bounds.Left});
     options.push_back({name + "Top", &bounds.Top});
@@ -181,15 +179,18 @@ FolderItem PreferencesFile() {
 }
 
 // Each column needs a place of its own; else all return to their first order.
-void CheckRegisterColumns() {
-  int64_t* const columns[] = {&dateColumn, &numberColumn,  &payeeColumn,   &amountColumn,        &categoryColumn,
-                              &memoColumn, &balanceColumn, &clearedColumn, &clearedBalanceColumn};
-  std::set<int64_t> places;
-  for (const int64_t* column : columns)
-    if (*column >= 0 && *column < std::ssize(columns)) places.insert(*column);
-  if (places.size() == std::size(columns)) return;
-  int64_t place = 0;
-  for (int64_t* column : columns) *column = place++;
+void TakeRegisterColumns() {
+  std::set<int64_t> positions;
+  for (const StoredColumn& column : storedColumns) positions.insert(column.Position);
+  constexpr int64_t count = std::size(storedColumns);
+  if (std::ssize(positions) != count || *positions.begin() != 0 || *positions.rbegin() != count - 1) {
+    Columns = {};
+    return;
+  }
+  for (const StoredColumn& column : storedColumns) column.Column = column.Position;
+  for (const StoredColumn& column : storedColumns)
+    if (column.Position > Columns.Debit) ++column.Column;
+  Columns.Credit = Columns.Debit + 1;
 }
 
 // The next start opens the file that is open now, but for the demo file.
@@ -214,7 +215,7 @@ void LoadOptions() {
     if (found == stored.end()) continue;
     std::visit([&found](auto* value) { Read(*value, found->second); }, option.Value);
   }
-  CheckRegisterColumns();
+  TakeRegisterColumns();
 }
 
 void SaveOptions() {
@@ -229,61 +230,6 @@ void SaveOptions() {
   int64_t error = file.Write(text);
   if (!error) error = file.Commit();
   if (error) throw FileException("Error writing preferences file", error);
-}
-
-int64_t DateColumnIndex() {
-  return ListColumn(dateColumn);
-}
-int64_t NumberColumnIndex() {
-  return ListColumn(numberColumn);
-}
-int64_t PayeeColumnIndex() {
-  return ListColumn(payeeColumn);
-}
-int64_t AmountColumnIndex() {
-  return amountColumn;
-}
-int64_t CategoryColumnIndex() {
-  return ListColumn(categoryColumn);
-}
-int64_t MemoColumnIndex() {
-  return ListColumn(memoColumn);
-}
-int64_t BalanceColumnIndex() {
-  return ListColumn(balanceColumn);
-}
-int64_t ClearedColumnIndex() {
-  return ListColumn(clearedColumn);
-}
-int64_t ClearedBalanceColumnIndex() {
-  return ListColumn(clearedBalanceColumn);
-}
-void SetDateColumnIndex(int64_t position) {
-  dateColumn = position;
-}
-void SetNumberColumnIndex(int64_t position) {
-  numberColumn = position;
-}
-void SetPayeeColumnIndex(int64_t position) {
-  payeeColumn = position;
-}
-void SetAmountColumnIndex(int64_t position) {
-  amountColumn = position;
-}
-void SetCategoryColumnIndex(int64_t position) {
-  categoryColumn = position;
-}
-void SetMemoColumnIndex(int64_t position) {
-  memoColumn = position;
-}
-void SetBalanceColumnIndex(int64_t position) {
-  balanceColumn = position;
-}
-void SetClearedColumnIndex(int64_t position) {
-  clearedColumn = position;
-}
-void SetClearedBalanceColumnIndex(int64_t position) {
-  clearedBalanceColumn = position;
 }
 
 void WindowBounds::ApplyTo(Window& window) const {

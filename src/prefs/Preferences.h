@@ -42,26 +42,12 @@ inline int64_t BudgetTxRange = 1;  // 1 this month, 2 this year, 3 custom, 5 las
 inline Date BudgetTxRangeStartDate = Date::None();
 inline Date BudgetTxRangeEndDate = Date::None();
 
-// Columns of the register list. The user orders nine of them, 0 to 8; the list has ten, since the amount takes two,
-// debit and then credit. The setters take the former, the getters give the latter.
-int64_t DateColumnIndex();
-int64_t NumberColumnIndex();
-int64_t PayeeColumnIndex();
-int64_t AmountColumnIndex();  // the debit column; credit is the next
-int64_t CategoryColumnIndex();
-int64_t MemoColumnIndex();
-int64_t BalanceColumnIndex();
-int64_t ClearedColumnIndex();
-int64_t ClearedBalanceColumnIndex();
-void SetDateColumnIndex(int64_t position);
-void SetNumberColumnIndex(int64_t position);
-void SetPayeeColumnIndex(int64_t position);
-void SetAmountColumnIndex(int64_t position);
-void SetCategoryColumnIndex(int64_t position);
-void SetMemoColumnIndex(int64_t position);
-void SetBalanceColumnIndex(int64_t position);
-void SetClearedColumnIndex(int64_t position);
-void SetClearedBalanceColumnIndex(int64_t position);
+// Where each column stands in the register list. The user orders them, but credit always follows debit.
+struct RegisterColumns {
+  int64_t Date = 0, Number = 1, Payee = 2, Debit = 3, Credit = 4, Category = 5, Memo = 6, Balance = 7, Cleared = 8,
+          ClearedBalance = 9;
+};
+inline RegisterColumns Columns;
 
 inline int64_t DateColumnWidth = 120;
 inline int64_t NumberColumnWidth = 85;

@@ -42,17 +42,16 @@ void TransactionContainer::ArrangeOverColumns(const CustomListBox& list) {
   const int64_t columns = list.ColumnCount();
   std::vector<int64_t> left(1, -list.ScrollPositionX());
   for (int64_t column = 0; column < columns; ++column) left.push_back(left.back() + list.WidthActual(column));
-  const int64_t amount = Preferences::AmountColumnIndex();
   for (const auto& [control, column] :
-       std::initializer_list<std::pair<Control*, int64_t>>{{TransactionDate, Preferences::DateColumnIndex()},
-                                                           {NumberField, Preferences::NumberColumnIndex()},
-                                                           {PayeeCombo, Preferences::PayeeColumnIndex()},
-                                                           {CategoryCombo, Preferences::CategoryColumnIndex()},
-                                                           {MemoField, Preferences::MemoColumnIndex()},
-                                                           {DebitField, amount},
-                                                           {CreditField, amount + 1},
-                                                           {ClearedBox, Preferences::ClearedColumnIndex()},
-                                                           {ReconciledLabel, Preferences::ClearedColumnIndex()}}) {
+       std::initializer_list<std::pair<Control*, int64_t>>{{TransactionDate, Preferences::Columns.Date},
+                                                           {NumberField, Preferences::Columns.Number},
+                                                           {PayeeCombo, Preferences::Columns.Payee},
+                                                           {CategoryCombo, Preferences::Columns.Category},
+                                                           {MemoField, Preferences::Columns.Memo},
+                                                           {DebitField, Preferences::Columns.Debit},
+                                                           {CreditField, Preferences::Columns.Credit},
+                                                           {ClearedBox, Preferences::Columns.Cleared},
+                                                           {ReconciledLabel, Preferences::Columns.Cleared}}) {
     if (column < 0 || column >= columns) continue;
     control->SetBounds({left[static_cast<size_t>(column)] + 2, 4, list.WidthActual(column) - 2, control->Height()});
     control->SetTabIndex(column);

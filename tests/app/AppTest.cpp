@@ -94,7 +94,7 @@ TEST(App, MenusOfferWhatCanBeDoneNow) {
   });
   Make<Form>()->ShowModal();
 
-  Preferences::RegisterSortColumn = Preferences::AmountColumnIndex() + 1;
+  Preferences::RegisterSortColumn = Preferences::Columns.Credit;
   Preferences::RegisterTxRange = 3;
   App().EnableMenuItems();
   QStringList marked;

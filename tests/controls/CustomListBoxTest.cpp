@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "controls/OSTheme.h"
-#include "controls/RegisterListBox.h"
 #include "framework/PushButton.h"
 #include "prefs/Preferences.h"
+#include "register/RegisterListBox.h"
 #include "support/Drive.h"
 #include "support/Form.h"
 #include "ui/HideShowListBox.h"
@@ -84,8 +84,8 @@ TEST(CustomListBox, SelectionShowsWhetherTheListIsActive) {
 TEST(RegisterListBox, SortsByDateThenDepositsAndByNumber) {
   auto form = Make<Form>([](Form& form) { form.Add<RegisterListBox>({0, 0, 300, 200})->SetColumnCount(10); });
   auto* list = form->The<RegisterListBox>();
-  const int64_t date = Preferences::DateColumnIndex(), number = Preferences::NumberColumnIndex(),
-                credit = Preferences::AmountColumnIndex() + 1;
+  const int64_t date = Preferences::Columns.Date, number = Preferences::Columns.Number,
+                credit = Preferences::Columns.Credit;
   struct Entry {
     const char *Date, *Number, *Credit;
   };

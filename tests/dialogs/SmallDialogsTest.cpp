@@ -66,10 +66,7 @@ TEST(Notes, AreKeptInTheFile) {
 }
 
 TEST(ColumnOrder, MovesTheAmountWithItsTwoColumns) {
-  Preferences::SetDateColumnIndex(0);
-  Preferences::SetNumberColumnIndex(1);
-  Preferences::SetPayeeColumnIndex(2);
-  Preferences::SetAmountColumnIndex(3);
+  Preferences::Columns = {};
   const auto window = Make<ColumnOrderWindow>();
   window->Show();
   window->ColumnList->SetListIndex(3);
@@ -77,14 +74,14 @@ TEST(ColumnOrder, MovesTheAmountWithItsTwoColumns) {
   EXPECT_EQ(window->ColumnList->Cell(0, 0), "Amount");
   Drive::Click(window->OKCancelButtonsContainer1->OKButton);
   EXPECT_EQ(window->ButtonResult, 0);
-  EXPECT_EQ(Preferences::AmountColumnIndex(), 0);
-  EXPECT_EQ(Preferences::DateColumnIndex(), 2);
+  Preferences::Columns = {};
+  Preferences::LoadOptions();
+  EXPECT_EQ(Preferences::Columns.Debit, 0);
+  EXPECT_EQ(Preferences::Columns.Credit, 1);
+  EXPECT_EQ(Preferences::Columns.Date, 2);
   EXPECT_EQ(Preferences::RegisterSortColumn, 2);
 
-  Preferences::SetDateColumnIndex(0);
-  Preferences::SetNumberColumnIndex(1);
-  Preferences::SetPayeeColumnIndex(2);
-  Preferences::SetAmountColumnIndex(3);
+  Preferences::Columns = {};
   Preferences::RegisterSortColumn = 0;
 }
 

@@ -118,16 +118,6 @@ TEST_F(PreferencesFile, TellsWhenItCantBeWritten) {
   QDir().rmdir(Path());
 }
 
-TEST(Preferences, ColumnsBehindTheAmountMakeRoomForCredit) {
-  EXPECT_EQ(Preferences::AmountColumnIndex(), 3);
-  EXPECT_EQ(Preferences::PayeeColumnIndex(), 2);
-  EXPECT_EQ(Preferences::CategoryColumnIndex(), 5);
-  EXPECT_EQ(Preferences::ClearedBalanceColumnIndex(), 9);
-  Preferences::SetAmountColumnIndex(0);
-  EXPECT_EQ(Preferences::PayeeColumnIndex(), 3);
-  Preferences::SetAmountColumnIndex(3);
-}
-
 TEST(Preferences, WindowsComeBackWhereTheyStood) {
   Preferences::WindowBounds bounds;
   auto first = Make<PlainWindow>();

@@ -117,10 +117,7 @@ TEST_F(InlineEntry, MarksTheEndOfTheTransferThatIsShown) {
 
 TEST_F(InlineEntry, CorrectsTheAmountOfATransferThatCameIn) {
   const UI::ItemOptions options = Entry::Stored(*file, file.ToSavings);
-  Open({.ItemId = options.ItemId,
-        .AccountId = options.AccountId,
-        .Row = 0,
-        .Column = Preferences::AmountColumnIndex() + 1},
+  Open({.ItemId = options.ItemId, .AccountId = options.AccountId, .Row = 0, .Column = Preferences::Columns.Credit},
        [&](InlineTransactionWindow&) {
          Drive::Type("8");
          Drive::Press(Qt::Key_Return);

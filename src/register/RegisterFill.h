@@ -9,7 +9,7 @@
 #pragma once
 
 #include "controls/CustomListBox.h"
-#include "mainwindow/RegisterRange.h"
+#include "register/RegisterRange.h"
 
 namespace UI {
 

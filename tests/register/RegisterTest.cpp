@@ -1,7 +1,7 @@
 #include "framework/Dialogs.h"
-#include "mainwindow/Register.h"
-#include "mainwindow/RegisterFill.h"
 #include "mainwindow/TransactionsChanged.h"
+#include "register/Register.h"
+#include "register/RegisterFill.h"
 #include "transactions/InlineTransactionWindow.h"
 #include "transactions/TransactionContainer.h"
 
@@ -27,8 +27,8 @@ TEST_F(Register, ShowsOwnEntriesTransfersAndLinesOfSplits) {
   File()->SQLExecuteSafe("UPDATE Transactions SET CategoryID = ? WHERE ID = ?", {File().Checking, File().Shares});
   program.Choose("Broker");
   EXPECT_EQ(Rows(), (QStringList{"3/11/2016|Buy|Acme Inc|Checking 1234|-505.00|||"}));
-  EXPECT_EQ(List().Heading(Preferences::PayeeColumnIndex()), "Investment");
-  EXPECT_EQ(List().Cell(0, Preferences::BalanceColumnIndex()), "2,000.00");  // paid by the other account
+  EXPECT_EQ(List().Heading(Preferences::Columns.Payee), "Investment");
+  EXPECT_EQ(List().Cell(0, Preferences::Columns.Balance), "2,000.00");  // paid by the other account
 }
 
 TEST_F(Register, ListsWhatIsAskedFor) {
@@ -106,7 +106,7 @@ TEST_F(Register, MarksAreKeptForTheAccountThatShowsThem) {
   // What is gone from the file can't be marked, and a click on it is undone.
   File()->SQLExecuteSafe("DELETE FROM Transactions WHERE ID = ?", {File().Pay});
   List().SetScrollPositionX(1000);
-  Drive::ClickCell(&List(), 0, Preferences::ClearedColumnIndex());
+  Drive::ClickCell(&List(), 0, Preferences::Columns.Cleared);
   EXPECT_TRUE(Rows()[0].endsWith("|"));
 }
 
@@ -229,11 +229,11 @@ TEST_F(Register, SearchingHidesRowsAndBringsThemBack) {
 }
 
 TEST_F(Register, RemembersOrderAndWidths) {
-  List().PressHeader(Preferences::PayeeColumnIndex());
-  EXPECT_EQ(Preferences::RegisterSortColumn, Preferences::PayeeColumnIndex());
-  Preferences::RegisterSortColumn = Preferences::BalanceColumnIndex();  // after the columns changed their places
+  List().PressHeader(Preferences::Columns.Payee);
+  EXPECT_EQ(Preferences::RegisterSortColumn, Preferences::Columns.Payee);
+  Preferences::RegisterSortColumn = Preferences::Columns.Balance;  // after the columns changed their places
   program.Choose("Savings");
-  EXPECT_EQ(List().SortedColumn(), Preferences::DateColumnIndex());
+  EXPECT_EQ(List().SortedColumn(), Preferences::Columns.Date);
 }
 
 // --- Entering

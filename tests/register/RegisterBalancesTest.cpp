@@ -1,7 +1,7 @@
 // The running balances of the register, beside what the records alone say.
 #include "base/Number.h"
-#include "mainwindow/Register.h"
 #include "mainwindow/TransactionsChanged.h"
+#include "register/Register.h"
 
 namespace {
 
@@ -47,9 +47,8 @@ class RegisterBalances : public Register {
       const int64_t row = up ? count - 1 - i : i;
       const QString tag = List().RowTag(row).Text();
       ASSERT_TRUE(effects.contains(tag)) << tag.toStdString();
-      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::BalanceColumnIndex())), balance, 0.0051) << "row " << row;
-      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::ClearedBalanceColumnIndex())), cleared, 0.0051)
-          << "row " << row;
+      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::Columns.Balance)), balance, 0.0051) << "row " << row;
+      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::Columns.ClearedBalance)), cleared, 0.0051) << "row " << row;
       balance -= effects.at(tag).Amount;
       if (effects.at(tag).Cleared) cleared -= effects.at(tag).Amount;
     }
@@ -107,7 +106,7 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
       {"tick",
        [&] {
          List().SetScrollPositionX(1000);
-         Drive::ClickCell(&List(), 1, Preferences::ClearedColumnIndex());
+         Drive::ClickCell(&List(), 1, Preferences::Columns.Cleared);
        }},
       {"mark cleared",
        [&] {
@@ -137,10 +136,10 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
        }},
   };
   for (const char* account : {"Checking", "Savings", "Travel"}) {
-    for (const auto& [column, down] : {std::pair{Preferences::DateColumnIndex(), false},
-                                       {Preferences::DateColumnIndex(), true},
-                                       {Preferences::CategoryColumnIndex(), false},
-                                       {Preferences::AmountColumnIndex() + 1, true}}) {
+    for (const auto& [column, down] : {std::pair{Preferences::Columns.Date, false},
+                                       {Preferences::Columns.Date, true},
+                                       {Preferences::Columns.Category, false},
+                                       {Preferences::Columns.Credit, true}}) {
       for (const char* search : {"", "3/5/"}) {
         SCOPED_TRACE(
             QString("%1, column %2 %3, search \"%4\"").arg(account).arg(column).arg(down).arg(search).toStdString());
@@ -160,10 +159,10 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
             // What stays in sight tells the same as among all rows.
             std::map<QString, QString> shown;
             for (int64_t row = 0; row < List().ListCount(); ++row)
-              shown[List().RowTag(row).Text()] = List().Cell(row, Preferences::BalanceColumnIndex());
+              shown[List().RowTag(row).Text()] = List().Cell(row, Preferences::Columns.Balance);
             Search("");
             for (const auto& [tag, balance] : shown)
-              EXPECT_EQ(List().Cell(RowOf(tag), Preferences::BalanceColumnIndex()), balance) << tag.toStdString();
+              EXPECT_EQ(List().Cell(RowOf(tag), Preferences::Columns.Balance), balance) << tag.toStdString();
           }
           Check();
           if (HasFailure()) return;
@@ -180,7 +179,7 @@ TEST_F(RegisterBalances, AreThoseOfTheirDayInAPastRange) {
   Page().RefreshPage();
   const auto balances = [this] {
     QStringList cells;
-    for (int64_t row = 0; row < List().ListCount(); ++row) cells += List().Cell(row, Preferences::BalanceColumnIndex());
+    for (int64_t row = 0; row < List().ListCount(); ++row) cells += List().Cell(row, Preferences::Columns.Balance);
     return cells;
   };
   EXPECT_EQ(balances(), (QStringList{"3,415.65", "3,295.65"}));

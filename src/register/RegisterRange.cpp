@@ -1,4 +1,4 @@
-#include "mainwindow/RegisterRange.h"
+#include "register/RegisterRange.h"
 
 #include "prefs/Preferences.h"
 

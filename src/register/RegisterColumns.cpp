@@ -1,4 +1,4 @@
-#include "mainwindow/RegisterColumns.h"
+#include "register/RegisterColumns.h"
 
 #include "app/App.h"
 #include "data/Codes.h"
@@ -11,7 +11,7 @@ namespace UI {
 namespace {
 
 struct RegisterColumn {
-  int64_t (*Position)();
+  int64_t& Position;
   const char* Heading;
   const char* InvestmentHeading;
   int64_t& Width;
@@ -22,22 +22,22 @@ struct RegisterColumn {
 constexpr int64_t Right = ListBox::AlignRight, Plain = ListBox::PlainHeader;
 
 const RegisterColumn columns[] = {
-    {Preferences::DateColumnIndex, "Date", "Date", Preferences::DateColumnWidth, Right},
-    {Preferences::NumberColumnIndex, "#", "Action", Preferences::NumberColumnWidth, Right},
-    {Preferences::PayeeColumnIndex, "Payee", "Investment", Preferences::PayeeColumnWidth},
-    {Preferences::CategoryColumnIndex, "Category", "Xfer Account", Preferences::CategoryColumnWidth},
-    {Preferences::AmountColumnIndex, "Debit", "Debit", Preferences::DebitColumnWidth, Right},
-    {[] { return Preferences::AmountColumnIndex() + 1; }, "Credit", "Credit", Preferences::CreditColumnWidth, Right},
-    {Preferences::ClearedColumnIndex, "C", "C", Preferences::ClearedColumnWidth},
-    {Preferences::MemoColumnIndex, "Memo", "Memo", Preferences::MemoColumnWidth},
-    {Preferences::BalanceColumnIndex, "Balance", "Balance", Preferences::BalanceColumnWidth, Right, Plain},
-    {Preferences::ClearedBalanceColumnIndex, "Cleared Bal", "Cleared Bal", Preferences::ClearedBalanceColumnWidth,
-     Right, Plain},
+    {Preferences::Columns.Date, "Date", "Date", Preferences::DateColumnWidth, Right},
+    {Preferences::Columns.Number, "#", "Action", Preferences::NumberColumnWidth, Right},
+    {Preferences::Columns.Payee, "Payee", "Investment", Preferences::PayeeColumnWidth},
+    {Preferences::Columns.Category, "Category", "Xfer Account", Preferences::CategoryColumnWidth},
+    {Preferences::Columns.Debit, "Debit", "Debit", Preferences::DebitColumnWidth, Right},
+    {Preferences::Columns.Credit, "Credit", "Credit", Preferences::CreditColumnWidth, Right},
+    {Preferences::Columns.Cleared, "C", "C", Preferences::ClearedColumnWidth},
+    {Preferences::Columns.Memo, "Memo", "Memo", Preferences::MemoColumnWidth},
+    {Preferences::Columns.Balance, "Balance", "Balance", Preferences::BalanceColumnWidth, Right, Plain},
+    {Preferences::Columns.ClearedBalance, "Cleared Bal", "Cleared Bal", Preferences::ClearedBalanceColumnWidth, Right,
+     Plain},
 };
 
 const RegisterColumn* ColumnAt(int64_t position) {
   const auto found = std::find_if(std::begin(columns), std::end(columns),
-                                  [position](const RegisterColumn& column) { return column.Position() == position; });
+                                  [position](const RegisterColumn& column) { return column.Position == position; });
   return found == std::end(columns) ? nullptr : found;
 }
 
@@ -48,7 +48,7 @@ void SetUpRegisterList(CustomListBox& list, int64_t accountId) {
   list.DeleteAllRows();
   list.SetColumnCount(std::size(columns));
   for (const RegisterColumn& column : columns) {
-    const int64_t position = column.Position();
+    const int64_t position = column.Position;
     list.SetColumnAlignment(position, column.Alignment);
     list.SetHeaderType(position, column.HeaderType);
     list.SetHeading(position, investments ? column.InvestmentHeading : column.Heading);

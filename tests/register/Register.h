@@ -10,7 +10,7 @@
 class Register : public testing::Test {
  protected:
   Register() {
-    Preferences::RegisterSortColumn = Preferences::DateColumnIndex();
+    Preferences::RegisterSortColumn = Preferences::Columns.Date;
     Preferences::RegisterSortDescending = false;
     Preferences::RegisterTxRange = 0;
     Preferences::RegisterHideReconciled = false;
@@ -37,11 +37,11 @@ class Register : public testing::Test {
     for (int64_t row = 0; row < List().ListCount(); ++row) {
       QStringList cells;
       for (const int64_t column :
-           {Preferences::DateColumnIndex(), Preferences::NumberColumnIndex(), Preferences::PayeeColumnIndex(),
-            Preferences::CategoryColumnIndex(), Preferences::AmountColumnIndex(), Preferences::AmountColumnIndex() + 1,
-            Preferences::MemoColumnIndex(), Preferences::ClearedColumnIndex()})
+           {Preferences::Columns.Date, Preferences::Columns.Number, Preferences::Columns.Payee,
+            Preferences::Columns.Category, Preferences::Columns.Debit, Preferences::Columns.Credit,
+            Preferences::Columns.Memo, Preferences::Columns.Cleared})
         cells += List().Cell(row, column);
-      if (List().CellCheck(row, Preferences::ClearedColumnIndex())) cells.back() = "x";
+      if (List().CellCheck(row, Preferences::Columns.Cleared)) cells.back() = "x";
       rows += cells.join('|');
     }
     return rows;

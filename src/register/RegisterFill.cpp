@@ -1,12 +1,12 @@
-#include "mainwindow/RegisterFill.h"
+#include "register/RegisterFill.h"
 
 #include "app/App.h"
 #include "data/Balances.h"
 #include "data/BulkChange.h"
 #include "data/Codes.h"
 #include "data/Names.h"
-#include "mainwindow/RegisterColumns.h"
 #include "prefs/Preferences.h"
+#include "register/RegisterColumns.h"
 #include "ui/Format.h"
 
 namespace UI {
@@ -217,7 +217,7 @@ class Filling {
                                              : Variant(0));
     };
     set(debit_, debit);
-    set(debit_ + 1, credit);
+    set(credit_, credit);
   }
 
   // The same few names and dates stand in many rows, which share their texts.
@@ -242,10 +242,10 @@ class Filling {
   Data::Database& database_;
   Data::Names names_;
   const int64_t accountType_, decimals_;
-  const int64_t date_ = Preferences::DateColumnIndex(), number_ = Preferences::NumberColumnIndex(),
-                payee_ = Preferences::PayeeColumnIndex(), category_ = Preferences::CategoryColumnIndex(),
-                debit_ = Preferences::AmountColumnIndex(), cleared_ = Preferences::ClearedColumnIndex(),
-                memo_ = Preferences::MemoColumnIndex();
+  const int64_t date_ = Preferences::Columns.Date, number_ = Preferences::Columns.Number,
+                payee_ = Preferences::Columns.Payee, category_ = Preferences::Columns.Category,
+                debit_ = Preferences::Columns.Debit, credit_ = Preferences::Columns.Credit,
+                cleared_ = Preferences::Columns.Cleared, memo_ = Preferences::Columns.Memo;
 
   bool newestLast_ = false;
   int64_t onTop_ = 0;                        // rows inserted above all others
@@ -280,21 +280,19 @@ int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId) {
 void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const Date& lastDay) {
   Data::Database& database = *App().MainDatabase;
   const int64_t decimals = database.GetAccountDecimalPlaces(accountId);
-  const int64_t debitColumn = Preferences::AmountColumnIndex(), clearedColumn = Preferences::ClearedColumnIndex();
-  const int64_t balanceColumn = Preferences::BalanceColumnIndex();
-  const int64_t clearedBalanceColumn = Preferences::ClearedBalanceColumnIndex();
+  const Preferences::RegisterColumns& columns = Preferences::Columns;
   const int64_t count = list.ListCount();
   auto [running, cleared] = Data::GetAccountTotals(database, accountId, lastDay);
   const auto amountOf = [&](int64_t row) {
-    return list.CellTag(row, debitColumn).Money() + list.CellTag(row, debitColumn + 1).Money();
+    return list.CellTag(row, columns.Debit).Money() + list.CellTag(row, columns.Credit).Money();
   };
-  const auto isCleared = [&](int64_t row) { return list.CellCheck(row, clearedColumn) || IsReconciled(list, row); };
+  const auto isCleared = [&](int64_t row) { return list.CellCheck(row, columns.Cleared) || IsReconciled(list, row); };
 
   // A new entry stands in the list also when its date lies behind the last day.
   if (lastDay) {
     const QString last = lastDay.SqlText();
     for (int64_t row = 0; row < count; ++row) {
-      if (list.CellTag(row, Preferences::DateColumnIndex()).Text().left(10) <= last) continue;
+      if (list.CellTag(row, columns.Date).Text().left(10) <= last) continue;
       running += amountOf(row);
       if (isCleared(row)) cleared += amountOf(row);
     }
@@ -303,19 +301,19 @@ void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const 
   const bool fromEnd = sorted >= 0 && list.SortDirection(sorted) == ListBox::Ascending;
   for (int64_t i = 0; i < count; ++i) {
     const int64_t row = fromEnd ? count - 1 - i : i;
-    list.SetCell(row, balanceColumn, FormatAmount(running, false, decimals, {}, {}));
-    list.SetCell(row, clearedBalanceColumn, FormatAmount(cleared, false, decimals, {}, {}));
+    list.SetCell(row, columns.Balance, FormatAmount(running, false, decimals, {}, {}));
+    list.SetCell(row, columns.ClearedBalance, FormatAmount(cleared, false, decimals, {}, {}));
     running -= amountOf(row);
     if (isCleared(row)) cleared -= amountOf(row);
   }
 }
 
 bool IsReconciled(const CustomListBox& list, int64_t row) {
-  return list.Cell(row, Preferences::ClearedColumnIndex()) == u"R";
+  return list.Cell(row, Preferences::Columns.Cleared) == u"R";
 }
 
 void MarkTransactionsCleared(CustomListBox& list, const std::vector<int64_t>& rows, bool cleared, int64_t accountId) {
-  const int64_t column = Preferences::ClearedColumnIndex();
+  const int64_t column = Preferences::Columns.Cleared;
   const int64_t status = cleared ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared;
   Array<Variant> tags;
   for (const int64_t row : rows)

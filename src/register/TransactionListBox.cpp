@@ -1,0 +1,207 @@
+#include "register/TransactionListBox.h"
+
+#include "app/App.h"
+#include "base/Number.h"
+#include "controls/ButtonResultWindow.h"
+#include "data/Deletes.h"
+#include "framework/Dialogs.h"
+#include "framework/Keys.h"
+#include "prefs/Preferences.h"
+#include "register/RegisterColumns.h"
+#include "ui/HideShowListBox.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/OpenWindow.h"
+#include "ui/Popups.h"
+
+using HideShowListBox::AllRows;
+
+TransactionListBox::TransactionListBox() : DoubleClickTimer(this) {
+  SetHasHeading(true);
+  SetColumnsResizable(true);
+  SetBorder(false);
+  SetSelectionType(SelectSeveral);
+  HasCustomHorizontalGridLines = HasCustomVerticalGridLines = true;
+  SetAutoHideScrollbars(false);  // until Event_Open
+
+  CellAction = [this](int64_t row, int64_t column) { Event_CellAction(row, column); };
+  HeaderPressed = [this](int64_t column) { return Event_HeaderPressed(column); };
+  HeaderResized = [this](int64_t column) { Event_HeaderResized(column); };
+  Scrolled = [this] { UI::ResizeInlineWindows(*TopWindow()); };
+  Resized = [this] { UI::ResizeInlineWindows(*TopWindow()); };
+  DoubleClick = [this] { DoubleClickTimer.Start(50); };
+  KeyDown = [this](const QString& key) { return (key == Key::Return || key == Key::Enter) && Event_Return(); };
+  DoubleClickTimer.Action = [this] { DoubleClickTimer_Action(); };
+}
+
+// The list measures its bars while they always take their room; an entry in a row leaves them free.
+void TransactionListBox::Event_Open() {
+  RegisterListBox::Event_Open();
+  SetAutoHideScrollbars(true);
+}
+
+// --- Contents
+
+void TransactionListBox::Populate(int64_t accountId, const UI::RegisterChoice& choice) {
+  mAccountID = accountId;
+  mLastDay = choice.Dates.End;
+  HideShowListBox::ResetHiddenRows(*this);
+  UI::PopulateRegisterList(*this, accountId, choice);
+  RefreshBalances();
+}
+
+// What was just recorded shows whatever its date.
+void TransactionListBox::RefreshTransactions(const std::set<int64_t>& transactionIds) {
+  const AllRows all(*this);
+  UI::RefreshRegisterTransactions(*this, mAccountID, transactionIds, {.HideReconciled = IsReconciling});
+}
+
+void TransactionListBox::RefreshBalances() {
+  if (IsReconciling) return;
+  const AllRows all(*this);
+  UI::PopulateRegisterListBalances(*this, mAccountID, mLastDay);
+}
+
+bool TransactionListBox::Event_HeaderPressed(int64_t column) {
+  if (UI::CheckInlineWindows(*TopWindow())) return true;
+  if (IsReconciling) return false;
+  Preferences::RegisterSortColumn = column;
+  Preferences::RegisterSortDescending = SortDirection(column) == Descending;
+  // The list sorts itself after this; sorted here already, its balances can follow the new order.
+  const AllRows all(*this);
+  Sort();
+  UI::PopulateRegisterListBalances(*this, mAccountID, mLastDay);
+  return false;
+}
+
+void TransactionListBox::Event_HeaderResized(int64_t column) {
+  if (!IsReconciling && mAccountID != -1) UI::KeepRegisterColumnWidth(*this, column);
+  UI::ResizeInlineWindows(*TopWindow());
+}
+
+// --- Entering
+
+void TransactionListBox::AddTransactions() {
+  OpenTransaction(NewTransaction, -1);
+}
+
+void TransactionListBox::EditTransaction(int64_t row, int64_t column) {
+  OpenTransaction(row, column);
+}
+
+void TransactionListBox::OpenTransaction(int64_t row, int64_t column) {
+  while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore) row = NewTransaction, column = -1;
+}
+
+int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
+  UI::ItemOptions options{.AccountId = mAccountID,
+                          .Cleared = IsReconciling,
+                          .List = this,
+                          .Row = row,
+                          .Parent = TopWindow(),
+                          .Column = column};
+  if (row != NewTransaction) {
+    if (UI::IsReconciled(*this, row) &&
+        !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Edit Transaction"))
+      return ButtonResultWindow::Cancelled;
+    options.ItemId = RowTag(row).Text();
+    options.AccountId = App().MainDatabase->GetTransactionAccountId(IntegerVal(options.ItemId));
+    options.Cleared = CellCheck(row, Preferences::Columns.Cleared);
+  }
+
+  const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, options);
+  if (result == ButtonResultWindow::Cancelled) return result;
+  const int64_t id = row == NewTransaction ? App().LastAddedTransactionID : IntegerVal(options.ItemId);
+  RefreshTransactions({id});
+  Recorded();
+  const int64_t recorded = UI::GetRegisterRow(*this, id);
+  if (recorded >= 0) SetListIndex(recorded);
+  return result;
+}
+
+bool TransactionListBox::Event_Return() {
+  if (ListIndex() < 0) return false;
+  DoubleClickTimer.Start(50);
+  return true;
+}
+
+void TransactionListBox::DoubleClickTimer_Action() {
+  if (ListIndex() < 0) return;
+  const Window& window = *TopWindow();
+  EditTransaction(ListIndex(), ColumnAt(window.MouseX() - Left(), window.MouseY() - Top()));
+}
+
+bool TransactionListBox::IsEntering() const {
+  const bool entering = UI::CheckInlineWindows(*TopWindow());
+  if (entering) Application::Beep();
+  return entering;
+}
+
+// --- Marking and deleting
+
+std::vector<int64_t> TransactionListBox::SelectedRows() const {
+  std::vector<int64_t> rows;
+  for (int64_t row = 0; row < ListCount(); ++row)
+    if (Selected(row)) rows.push_back(row);
+  return rows;
+}
+
+std::vector<int64_t> TransactionListBox::SelectedTransactions() const {
+  std::vector<int64_t> transactions;
+  for (const int64_t row : SelectedRows())
+    if (const Variant tag = RowTag(row); tag.IsInteger()) transactions.push_back(tag.Integer());
+  return transactions;
+}
+
+void TransactionListBox::Event_CellAction(int64_t row, int64_t column) {
+  if (column != Preferences::Columns.Cleared) return;
+  UI::MarkTransactionsCleared(*this, {row}, CellCheck(row, column), mAccountID);
+  RefreshBalances();
+  Marked();
+}
+
+void TransactionListBox::MarkSelected(bool cleared) {
+  const std::vector<int64_t> rows = SelectedRows();
+  if (rows.empty()) {
+    Refuse(*this,
+           QString("Please select the transactions you want to mark as %1.").arg(cleared ? "Cleared" : "Uncleared"));
+    return;
+  }
+  UI::MarkTransactionsCleared(*this, rows, cleared, mAccountID);
+  RefreshBalances();
+  Marked();
+}
+
+void TransactionListBox::DeleteSelected() {
+  if (IsEntering()) return;
+  const std::vector<int64_t> rows = SelectedRows();
+  if (!UI::ConfirmDelete(*this)) {
+    if (rows.empty()) SetFocus();
+    return;
+  }
+  if (rows.size() == 1 && UI::IsReconciled(*this, rows[0]) &&
+      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
+    return;
+  std::set<int64_t> transactions;
+  for (const int64_t row : rows) transactions.insert(RowTag(row).Integer());
+  DeleteTransactions(transactions);
+}
+
+void TransactionListBox::DeleteTransactions(const std::set<int64_t>& transactionIds) {
+  try {
+    Data::Change change(*App().MainDatabase);
+    Data::DeleteTransactionsFromDB(*App().MainDatabase, {transactionIds.begin(), transactionIds.end()});
+    change.Commit();
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report
+  }
+  const auto isDeleted = [&](int64_t row) { return transactionIds.contains(RowTag(row).Integer()); };
+  int64_t first = 0;
+  while (first < ListCount() && !isDeleted(first)) ++first;
+  {
+    const AllRows all(*this);
+    for (int64_t row = ListCount() - 1; row >= 0; --row)
+      if (isDeleted(row)) RemoveRow(row);
+  }
+  SetListIndex(std::max<int64_t>(first - 1, 0));
+  Recorded();
+}

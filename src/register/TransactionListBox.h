@@ -1,0 +1,62 @@
+// The transactions of an account, to work with: the user ticks what is cleared, opens an entry over a row, enters,
+// edits and deletes. The register page shows such a list, and so does reconciling.
+//
+//   RegisterList->Recorded = [this] { UpdateBalanceStats(); };
+//   RegisterList->Marked = [this] { UpdateBalanceStats(); };
+//   RegisterList->Populate(account, {.Dates = {start, end}, .HideReconciled = true});
+//
+// Whatever is changed, sorted or summed is so with all rows, also those that HideShowListBox has taken out of the list.
+// So the balances stay right whatever is shown.
+#pragma once
+
+#include "framework/Timer.h"
+#include "register/RegisterFill.h"
+#include "register/RegisterListBox.h"
+
+class TransactionListBox : public RegisterListBox {
+ public:
+  TransactionListBox();
+
+  // For reconciling: only what isn't reconciled comes into the list, new transactions begin as cleared, the balances
+  // stay empty, and order and widths aren't kept as the user's choice for the register.
+  bool IsReconciling = false;
+
+  Event<void()> Recorded;  // transactions were recorded, changed or deleted here: balances of accounts may have changed
+  Event<void()> Marked;    // rows were marked as cleared or not
+
+  // Fills the list anew, in the order of its sorted column, and with its balances.
+  void Populate(int64_t accountId, const UI::RegisterChoice& choice);
+  // These transactions were recorded, changed or deleted, here or elsewhere. The balances are left to RefreshBalances.
+  void RefreshTransactions(const std::set<int64_t>& transactionIds);
+  void RefreshBalances();
+
+  void AddTransactions();                                  // one, and further ones as long as the user adds more
+  void EditTransaction(int64_t row, int64_t column = -1);  // the column where he clicked
+  void MarkSelected(bool cleared);
+  void DeleteSelected();  // asks first
+  void DeleteTransactions(const std::set<int64_t>& transactionIds);
+  // An entry that stands open in one of the rows would lose its transaction, or what was typed. Beeps if there is one.
+  bool IsEntering() const;
+
+  std::vector<int64_t> SelectedRows() const;
+  // Selected rows of whole transactions: not the single lines of other accounts' splits.
+  std::vector<int64_t> SelectedTransactions() const;
+
+ protected:
+  void Event_Open() override;
+
+ private:
+  static constexpr int64_t NewTransaction = -1;
+  void OpenTransaction(int64_t row, int64_t column);
+  int64_t EnterTransaction(int64_t row, int64_t column);
+
+  void Event_CellAction(int64_t row, int64_t column);
+  bool Event_HeaderPressed(int64_t column);
+  void Event_HeaderResized(int64_t column);
+  bool Event_Return();
+  void DoubleClickTimer_Action();
+
+  int64_t mAccountID = -1;
+  Date mLastDay = Date::None();  // that is shown; none: all days
+  Timer DoubleClickTimer;        // lets the click end before the entry opens
+};
