@@ -32,13 +32,13 @@ class PrinterSetup : public Object {
 // Draws on the pages of one print job. The first page is open; the job ends with the last holder.
 class PrinterGraphics : public Graphics {
  public:
-  // Raises RuntimeException when the printer, or the file that it prints into, can't be used.
+  // This and NextPage raise RuntimeException when the printer, or the file that it prints into, can't be used.
   explicit PrinterGraphics(const Ref<PrinterSetup>& setup);
   ~PrinterGraphics() override;
   int64_t Copies() const { return copies_; }  // the program repeats its output itself
   int64_t FirstPage() const { return firstPage_; }
   int64_t LastPage() const { return lastPage_; }  // a huge number for all pages
-  void NextPage();                                // raises the same when the printer, or the disk, takes no more
+  void NextPage();
 
  private:
   friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent);

@@ -2,8 +2,16 @@
 
 #include "ui/Format.h"
 
+CheckListBox::CheckListBox() {
+  KeyDown = [this](const QString& key) {
+    const int64_t row = ListIndex();
+    if (key != " " || row < 0) return false;
+    SetCellCheck(row, 0, !CellCheck(row, 0));
+    return true;
+  };
+}
+
 void CheckListBox::Fill(const std::vector<Data::Check>& checks, bool withNumbers) {
-  UI::ApplyListPreferences(*this);
   QStringList headings = {" ", "Date", "Payee", "Amount"};
   if (withNumbers) headings.insert(1, "#");
   SetHasHeading(true);

@@ -1,4 +1,4 @@
-// A list of checks with a box to tick in front of each.
+// A list of checks with a box to tick in front of each, by a click or with the space bar.
 #pragma once
 
 #include "controls/CustomListBox.h"
@@ -6,6 +6,8 @@
 
 class CheckListBox : public CustomListBox {
  public:
+  CheckListBox();
+
   void Fill(const std::vector<Data::Check>& checks, bool withNumbers);
   void Tick(const std::function<bool(int64_t transactionId)>& isTicked);
   std::vector<int64_t> Transactions(bool ticked) const;  // those whose box is ticked, or those whose box isn't

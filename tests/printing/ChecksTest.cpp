@@ -142,7 +142,8 @@ TEST_F(PrintChecks, OnlyTheChosenOnesArePrinted) {
     EXPECT_EQ(Drive::LastMessage(), "You have not selected any checks to print.");
     Drive::WhenModal<SelectChecksWindow>([](SelectChecksWindow& select) {
       Drive::Click(select.OKCancelButtonsContainer2->OKButton);
-      Drive::ClickCell(select.CheckList, 0, 0);
+      Drive::ClickCell(select.CheckList, 0, 2);
+      Drive::Press(Qt::Key_Space);
       Drive::Click(select.OKCancelButtonsContainer1->OKButton);
     });
     Drive::Click(window.SelectButton);
@@ -175,6 +176,16 @@ TEST_F(PrintChecks, TheAmountHasTheDecimalsOfItsAccount) {
   });
   EXPECT_EQ(Printer.Lines(1),
             QStringList({"3/5/2016", "**120.00", "One Hundred Twenty and 00/100******", "Family visit"}));
+}
+
+TEST_F(PrintChecks, AFileWithoutAccountsHasNothingToPrint) {
+  File()->SQLExecuteSafe("DELETE FROM Accounts WHERE Type < 6");
+  Open([](PrintChecksWindow& window) {
+    EXPECT_EQ(window.FirstCheckNumberField->Text(), "");
+    Drive::WhenMessage("OK");
+    Print(window);
+    EXPECT_EQ(Drive::LastMessage(), "There are no checks to print in this account.");
+  });
 }
 
 TEST_F(PrintChecks, CalibratingMovesTheTextsOfOneTypeOfChecks) {
