@@ -1,21 +1,10 @@
 // The entry of a transaction inside its row of the register, each field under the heading of its column.
 #pragma once
 
-#include "ui/InlineWindow.h"
-#include "ui/OpenItemWindow.h"
+#include "transactions/EntryWindows.h"
+#include "transactions/TransactionContainer.h"
 
-class TransactionContainer;
-
-class InlineTransactionWindow : public InlineWindow {
+class InlineTransactionWindow : public InlineEntryWindow<TransactionContainer> {
  public:
-  explicit InlineTransactionWindow(const UI::ItemOptions& options);
-
-  TransactionContainer* Panel = nullptr;
-
- protected:
-  void Prepare() override;
-  void ArrangeOverColumns(const CustomListBox& list) override;
-
- private:
-  UI::ItemOptions mOptions;
+  using InlineEntryWindow::InlineEntryWindow;
 };

@@ -1,9 +1,7 @@
 #include "transactions/TransactionContainer.h"
 
 #include "app/App.h"
-#include "base/Number.h"
 #include "base/Text.h"
-#include "data/Codes.h"
 #include "data/Database.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
@@ -23,19 +21,6 @@ QString TypedText(const ComboBox& combo) {
 }
 
 }  // namespace
-
-TransactionContainer::TransactionContainer(ButtonResultWindow& host, const UI::ItemOptions& options, bool isInline)
-    : mHost(host),
-      mInline(isInline),
-      mItemId(options.ItemId),
-      mReminderID(options.ReminderId),
-      mAccountID(options.AccountId),
-      mCleared(options.Cleared),
-      mColumn(isInline ? options.Column : -1) {}
-
-int64_t TransactionContainer::TransactionID() const {
-  return IntegerVal(mItemId);
-}
 
 bool TransactionContainer::IsSplit() const {
   return Equal(CategoryCombo->Text(), SplitText);
@@ -72,7 +57,7 @@ void TransactionContainer::CreateControls() {
   HelpButton = Add<CustomHelpButton>({16, 350, 34, 21}, Lock::Left | Lock::Bottom);
   PayOnlineButton = Add<PushButton>("&Pay Online && Record", {56, 349, 180, 22}, Lock::Left | Lock::Bottom);
   RecordButtonsContainer1 = Add<RecordButtonsContainer>({288, 345, 350, 32}, Lock::Right | Lock::Bottom);
-  mRate = std::make_unique<TransferRate>(*RateField, *RateLabel);
+  if (mInline) TSplitButton->SetTextFont("SmallSystem");
 
   int64_t position = 0;
   for (Control* control : std::initializer_list<Control*>{
@@ -99,14 +84,10 @@ void TransactionContainer::CreateControls() {
     field->GotFocus = [this, field] { mEntered = field->Text(); };
     field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
   }
-  AccountPopup->Change = [this] { AccountPopup_Change(); };
   TSplitButton->Action = [this] { TSplitButton_Action(); };
-  HelpButton->Action = [this] { HelpButton_Action(); };
-  RecordButtonsContainer1->RecordAction = [this] { RecordButtonsContainer1_RecordAction(); };
-  RecordButtonsContainer1->AddMoreAction = [this] { RecordButtonsContainer1_AddMoreAction(); };
-  RecordButtonsContainer1->CancelAction = [this] { Finish(ButtonResultWindow::Cancelled); };
-
   SplitTimer.Action = [this] { TSplitButton->Push(); };
+  HelpButton->Action = [this] { App().ShowHelp(IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html"); };
+  EntryPanel::CreateControls();
 }
 
 void TransactionContainer::Prepare() {
@@ -115,21 +96,40 @@ void TransactionContainer::Prepare() {
   } else if (IsReminder()) {
     mSplits.Copy(EditedSplits::Reminder, mReminderID);
   }
-  const bool reconciled = mInline && !IsNew() && IsReconciled();
-  ReconciledLabel->SetVisible(reconciled);
-  ClearedBox->SetVisible(mInline && !reconciled);
-  if (mInline) DressForRow();
+  EntryPanel::Prepare();
 }
 
-bool TransactionContainer::IsReconciled() const {
-  Data::Database& database = *App().MainDatabase;
-  const QStringList ids = Split(mItemId, ";");
-  const auto status =
-      ids.size() > 1 ? database.SQLSelectSafe("SELECT Status FROM Splits WHERE ID = ?", {IntegerVal(ids[1])})
-                     : database.SQLSelectSafe("SELECT " + database.StatusField(mAccountID, App().CurrentAccountID) +
-                                                  " FROM Transactions WHERE ID = ?",
-                                              {TransactionID()});
-  return !status->AtEnd() && status->FieldAt(0).Integer() == Data::ClearedStatus::Reconciled;
+// --- In a row
+
+std::vector<EntryPanel::ColumnField> TransactionContainer::ColumnFields() const {
+  return {{TransactionDate, DateLabel, Preferences::Columns.Date},
+          {NumberField, NumberLabel, Preferences::Columns.Number},
+          {PayeeCombo, PayeeLabel, Preferences::Columns.Payee},
+          {CategoryCombo, CategoryLabel, Preferences::Columns.Category},
+          {DebitField, DebitLabel, Preferences::Columns.Debit},
+          {CreditField, CreditLabel, Preferences::Columns.Credit},
+          {MemoField, MemoLabel, Preferences::Columns.Memo}};
+}
+
+std::vector<EntryPanel::LowerField> TransactionContainer::LowerFields() const {
+  return {{AccountPopup, AccountLabel, PayeeCombo, PayeeCombo}, {RateField, RateLabel, DebitField, CreditField}};
+}
+
+void TransactionContainer::ArrangeOverColumns(const CustomListBox& list) {
+  EntryPanel::ArrangeOverColumns(list);
+  TSplitButton->SetLeft(CategoryCombo->Left() + CategoryCombo->Width() - TSplitButton->Width());
+  TSplitButton->SetTop(AccountPopup->Top());
+  TSplitButton->SetTabIndex(CategoryCombo->TabIndex() + 1);
+}
+
+Control* TransactionContainer::FirstFocus(Control* clicked) {
+  // A transfer that came in is shown from the side of the other account. Over the empty amount it would turn round.
+  if ((clicked == DebitField || clicked == CreditField) && !IsNew() && mAccountID != App().CurrentAccountID)
+    clicked = DebitField->Text().isEmpty() ? CreditField : DebitField;
+  if (clicked->Enabled()) return clicked;
+  // Category and amounts of a split change in its editor only.
+  if (clicked == CategoryCombo && mColumn != -1) SplitTimer.Start(0);
+  return TSplitButton;
 }
 
 // --- Opening
@@ -139,22 +139,14 @@ void TransactionContainer::Event_Open() {
   PopulateTransactionFields();
   PopulateSplitFields();
 
-  if (IsReminder()) {
-    mHost.SetTitle("Record Reminder");
-    RecordButtonsContainer1->AddMoreButton->SetCaption("&Skip");
-    RecordButtonsContainer1->RecordButton->SetCaption("&Record");
-  } else {
-    mHost.SetTitle((IsNew() ? "Add " : "Edit ") + mHost.Title());
+  if (!IsReminder()) {
     PayOnlineButton->SetVisible(false);
-    if (App().CurrentAccountID == mAccountID) {
-      if (!mInline) mHost.SetHeight(Height() - 45);
-      AccountPopup->SetVisible(false);
-      AccountLabel->SetVisible(false);
-    }
-    if (IsNew() && Preferences::ClearNewTransaction) ClearedBox->SetValue(true);
+    return EntryPanel::Event_Open();
   }
-  if (!IsNew()) mOpened = Fields();
-  mOpenedCleared = ClearedBox->Value();
+  mHost.SetTitle("Record Reminder");
+  RecordButtonsContainer1->RecordButton->SetCaption("&Record");
+  RecordButtonsContainer1->AddMoreButton->SetCaption("&Skip");
+  RecordButtonsContainer1->AddMoreAction = [this] { Finish(ButtonResultWindow::Skipped); };
 }
 
 void TransactionContainer::PopulateTransactionFields() {
@@ -178,7 +170,7 @@ void TransactionContainer::PopulateTransactionFields() {
   } else if (!Preferences::DontRememberLastTransactionDate && App().LastTransactionDate) {
     TransactionDate->SetSafeDateValue(App().LastTransactionDate);
   }
-  ClearedBox->SetValue(mCleared);
+  ClearedBox->SetValue(mCleared || (IsNew() && Preferences::ClearNewTransaction));
 }
 
 // The handlers of the fields react to each step, and each step overwrites what they have filled in.
@@ -216,32 +208,6 @@ void TransactionContainer::PopulateSplitFields() {
   CreditField->SetText(comesIn ? text : QString());
 }
 
-// The field under the column where the user clicked, so that he can type over its value at once.
-void TransactionContainer::ChooseFirstFocus() {
-  Control* first = TransactionDate;
-  if (mInline) {
-    const int64_t column = std::max<int64_t>(mColumn, 0);
-    for (Control* field : std::initializer_list<Control*>{TransactionDate, NumberField, PayeeCombo, CategoryCombo,
-                                                          DebitField, CreditField, MemoField}) {
-      if (field->TabIndex() != column) continue;
-      first = field;
-      break;
-    }
-  }
-  // A transfer that came in is shown from the side of the other account. Over the empty amount it would turn round.
-  if ((first == DebitField || first == CreditField) && !IsNew() && mAccountID != App().CurrentAccountID)
-    first = DebitField->Text().isEmpty() ? CreditField : DebitField;
-  if (!first->Enabled()) {  // category and amounts of a split change in its editor only
-    TSplitButton->SetFocus();
-    if (first == CategoryCombo && mColumn != -1) SplitTimer.Start(0);
-    return;
-  }
-  first->SetFocus();
-  if (mColumn == -1) return;
-  if (auto* combo = dynamic_cast<ComboBox*>(first)) combo->SelectAll();
-  if (auto* text = dynamic_cast<TextField*>(first)) text->SelectAll();
-}
-
 // --- The fields
 
 void TransactionContainer::NumberField_Change(const QString& number) {
@@ -273,20 +239,13 @@ void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
   field.SetText(UI::FormatAmount(field.Amount(), true, decimals, "", ""));
 }
 
-void TransactionContainer::AccountPopup_Change() {
-  if (AccountPopup->ListIndex() == -1) return;
-  mAccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
-  CheckShowRate();
+int64_t TransactionContainer::OtherEnd() const {
+  const int64_t row = CategoryCombo->ListIndex();
+  return row == -1 ? -1 : CategoryCombo->RowTag(row).Integer();
 }
 
-void TransactionContainer::CheckShowRate() {
-  const int64_t row = CategoryCombo->ListIndex();
-  mRate->ShowFor(mAccountID, row == -1 ? -1 : CategoryCombo->RowTag(row).Integer());
-  if (mInline) {
-    RateLabel->SetPlainText(ReplaceFirst(RateLabel->Text(), ":", ""));
-    return;
-  }
-  // Without a rate the two amounts share its room.
+// Without a rate the two amounts share its room.
+void TransactionContainer::MakeRoomForRate() {
   const int64_t more = mRate->Visible() ? 0 : RateField->Width() / 2 + 10;
   for (Control* control : std::initializer_list<Control*>{DebitLabel, DebitField, CreditLabel, CreditField})
     control->SetWidth(198 + more);
@@ -295,8 +254,4 @@ void TransactionContainer::CheckShowRate() {
 
 void TransactionContainer::TSplitButton_Action() {
   if (mSplits.Edit(mAccountID, CreditField->Amount() - DebitField->Amount())) PopulateSplitFields();
-}
-
-void TransactionContainer::HelpButton_Action() {
-  App().ShowHelp(IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html");
 }

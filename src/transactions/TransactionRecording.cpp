@@ -1,7 +1,6 @@
 // From the fields of the entry to the rows of the data file.
 #include "app/App.h"
 #include "base/Text.h"
-#include "data/Codes.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "transactions/TransactionContainer.h"
@@ -13,57 +12,19 @@ Variant Chosen(const PopupMenu& popup) {
   return popup.ListIndex() == -1 ? Variant() : popup.RowTag(popup.ListIndex());
 }
 
-// To the letter: a memo whose capitals were mended has changed.
-bool IsSame(const Variant& a, const Variant& b) {
-  return a.IsText() && b.IsText() ? a.Text() == b.Text() : a == b;
-}
-
 }  // namespace
 
-void TransactionContainer::RecordButtonsContainer1_RecordAction() {
-  const bool addMore = RecordButtonsContainer1->AddMoreButton->Visible() && Application::ControlKeyDown();
-  if (Record()) Finish(addMore ? ButtonResultWindow::SavedAddMore : ButtonResultWindow::Saved);
-}
-
-void TransactionContainer::RecordButtonsContainer1_AddMoreAction() {
-  if (IsReminder()) return Finish(ButtonResultWindow::Skipped);
-  if (Record()) Finish(ButtonResultWindow::SavedAddMore);
-}
-
-void TransactionContainer::Finish(int64_t result) {
-  mHost.ButtonResult = result;
-  mHost.Close();
-}
-
 bool TransactionContainer::Record() {
-  FinishTyping();
-  if (!(IsReminder() ? CompleteReminder() : ValidateTransactionInput())) return false;
-
-  Data::Database& database = *App().MainDatabase;
   const Date date = TransactionDate->SafeDateValue();
-  int64_t transactionId = TransactionID();
-  try {
-    Data::Change change(database);
-    if (!IsNew()) {
-      UpdateTransaction(database);
-    } else {
-      DatabaseRecord record = Fields();
-      record.Set("Status", ClearedBox->Value() ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared);
-      record.Set("Status2", Data::ClearedStatus::Uncleared);
-      database.InsertRecordSafe("Transactions", record);
-      transactionId = database.LastRowID();
-      database.SaveLastAccountTransactionDateToDB(mAccountID, date);
-    }
-    mSplits.Save(database, transactionId, mAccountID);
-    RememberCategory(database);
-    change.Commit();
-  } catch (const Data::DatabaseException&) {
-    return false;
-  }
-  if (IsNew()) App().LastAddedTransactionID = transactionId;
+  if (!EntryPanel::Record()) return false;
   // The next entry starts with the date that the user worked on, not with that of a reminder recorded for him.
   if (mHost.IsShown()) App().LastTransactionDate = date;
   return true;
+}
+
+bool TransactionContainer::Validate() {
+  FinishTyping();
+  return IsReminder() ? CompleteReminder() : ValidateTransactionInput();
 }
 
 // Return presses the default button without leaving the field: what leaving does to its text happens now.
@@ -84,7 +45,7 @@ bool TransactionContainer::ValidateTransactionInput() {
       return Refuse(*CategoryCombo,
                     "The category cannot be the same as the source account. Please choose another category.");
   }
-  if (!ValidateAccount()) return false;
+  if (!ValidateAccount() || !ValidateSplits()) return false;
   if (!DebitField->Value() && !CreditField->Value())
     return Refuse(*DebitField, "Please enter the transaction's amount.");
   if (Equal(NumberField->Text(), "Print Check") && CreditField->Value()) {
@@ -96,14 +57,8 @@ bool TransactionContainer::ValidateTransactionInput() {
   return true;
 }
 
-// The account may have been deleted while the entry stood open, or have changed since its split lines were accepted.
-bool TransactionContainer::ValidateAccount() {
-  if (!App().MainDatabase->IsAccountId(mAccountID)) {
-    AccountPopup->DeleteAllRows();
-    UI::PopulateAccountPopup(AccountPopup, nullptr);
-    for (Control* control : std::initializer_list<Control*>{AccountLabel, AccountPopup}) control->SetVisible(true);
-    return Refuse(*AccountPopup, "The account of this transaction has been deleted. Please choose another account.");
-  }
+// The account may have changed since the lines were accepted.
+bool TransactionContainer::ValidateSplits() {
   const QString refusal = mSplits.Refusal(mAccountID);
   return refusal.isEmpty() || Refuse(*TSplitButton, refusal);
 }
@@ -111,7 +66,7 @@ bool TransactionContainer::ValidateAccount() {
 // The transaction of a reminder may lack anything, but what the user typed is stored with it.
 bool TransactionContainer::CompleteReminder() {
   if (!mHost.IsShown()) return true;
-  if (!ValidateAccount()) return false;
+  if (!ValidateAccount() || !ValidateSplits()) return false;
   UI::EnsureComboSelection(*PayeeCombo);
   if (!Trim(PayeeCombo->Text()).isEmpty() && !UI::ValidatePayeeCombo(*PayeeCombo)) return false;
   if (IsSplit()) return true;
@@ -138,29 +93,14 @@ DatabaseRecord TransactionContainer::Fields() const {
   return record;
 }
 
-void TransactionContainer::UpdateTransaction(Data::Database& database) {
-  const Ref<RecordSet> row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
-  Data::EditSafe(row, database);
-
-  const DatabaseRecord fields = Fields();
-  const auto changed = [&](const QString& column) { return !IsSame(fields.Value(column), mOpened.Value(column)); };
-  // The total belongs to the lines. The rate belongs to the accounts: between others, the proposed one counts too.
-  const bool otherAccounts = changed("AccountID") || changed("CategoryID");
-  for (const auto& [column, value] : fields.Columns()) {
-    const bool isTotal = column == "Withdrawal" || column == "Deposit";
-    if (changed(column) || (isTotal && mSplits.Changed()) || (column == "Rate" && otherAccounts))
-      row->Field(column).Set(value);
-  }
-
-  // In the column where the register that is shown looks for it. Read it before the account changes.
-  if (mInline && !ReconciledLabel->Visible() && ClearedBox->Value() != mOpenedCleared)
-    database.SetTransactionStatus(mItemId, App().CurrentAccountID,
-                                  ClearedBox->Value() ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared);
-  Data::UpdateSafe(row, database);
+// The total belongs to the lines of a split.
+bool TransactionContainer::MustWrite(const QString& column) const {
+  return mSplits.Changed() && (column == "Withdrawal" || column == "Deposit");
 }
 
-// For the next entry with the same payee.
-void TransactionContainer::RememberCategory(Data::Database& database) {
+void TransactionContainer::SaveMore(Data::Database& database, int64_t transactionId) {
+  mSplits.Save(database, transactionId, mAccountID);
+  // For the next entry with the same payee
   const Variant payee = Chosen(*PayeeCombo), category = Chosen(*CategoryCombo);
   if (IsSplit() || payee.IsNone() || category.IsNone()) return;
   try {

@@ -2,23 +2,17 @@
 // results and reports, and for reminders. A reminder that is due can be recorded without showing the window.
 #pragma once
 
-#include "controls/ButtonResultWindow.h"
-#include "ui/OpenItemWindow.h"
+#include "transactions/EntryWindows.h"
+#include "transactions/TransactionContainer.h"
 
-class TransactionContainer;
-
-class TransactionWindow : public ButtonResultWindow {
+class TransactionWindow : public EntryWindow<TransactionContainer> {
  public:
-  explicit TransactionWindow(const UI::ItemOptions& options);
-
-  void RecordButtonPush();
-
-  TransactionContainer* Panel = nullptr;
+  using EntryWindow::EntryWindow;
 
  protected:
-  void Layout() override;
-  void Prepare() override;
-
- private:
-  UI::ItemOptions mOptions;
+  void Layout() override {
+    EntryWindow::Layout();
+    SetTitle("Transaction");
+    SetSize(651, 397);
+  }
 };

@@ -1,0 +1,159 @@
+#include "transactions/EntryPanel.h"
+
+#include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
+#include "controls/PopupRows.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "framework/ComboBox.h"
+#include "framework/Dialogs.h"
+
+EntryPanel::EntryPanel(ButtonResultWindow& host, const UI::ItemOptions& options, bool isInline)
+    : mHost(host),
+      mInline(isInline),
+      mAccountID(options.AccountId),
+      mCleared(options.Cleared),
+      mColumn(isInline ? options.Column : -1),
+      mItemId(options.ItemId) {}
+
+int64_t EntryPanel::TransactionID() const {
+  return IntegerVal(mItemId);
+}
+
+void EntryPanel::CreateControls() {
+  mRate = std::make_unique<TransferRate>(*RateField, *RateLabel);
+  AccountPopup->Change = [this] { AccountPopup_Change(); };
+  RecordButtonsContainer1->RecordAction = [this] { RecordButtonsContainer1_RecordAction(); };
+  RecordButtonsContainer1->AddMoreAction = [this] {
+    if (Record()) Finish(ButtonResultWindow::SavedAddMore);
+  };
+  RecordButtonsContainer1->CancelAction = [this] { Finish(ButtonResultWindow::Cancelled); };
+}
+
+void EntryPanel::Prepare() {
+  const bool reconciled = mInline && !IsNew() && IsReconciled();
+  ReconciledLabel->SetVisible(reconciled);
+  ClearedBox->SetVisible(mInline && !reconciled);
+  if (mInline) DressForRow();
+}
+
+bool EntryPanel::IsReconciled() const {
+  Data::Database& database = *App().MainDatabase;
+  const QStringList ids = Split(mItemId, ";");
+  const auto status =
+      ids.size() > 1 ? database.SQLSelectSafe("SELECT Status FROM Splits WHERE ID = ?", {IntegerVal(ids[1])})
+                     : database.SQLSelectSafe("SELECT " + database.StatusField(mAccountID, App().CurrentAccountID) +
+                                                  " FROM Transactions WHERE ID = ?",
+                                              {TransactionID()});
+  return !status->AtEnd() && status->FieldAt(0).Integer() == Data::ClearedStatus::Reconciled;
+}
+
+void EntryPanel::Event_Open() {
+  mHost.SetTitle((IsNew() ? "Add " : "Edit ") + mHost.Title());
+  if (App().CurrentAccountID == mAccountID) {
+    if (!mInline) mHost.SetHeight(Height() - 45);
+    AccountPopup->SetVisible(false);
+    AccountLabel->SetVisible(false);
+  }
+  if (!IsNew()) mOpened = Fields();
+  mOpenedCleared = ClearedBox->Value();
+}
+
+void EntryPanel::ChooseFirstFocus() {
+  Control* clicked = TransactionDate;
+  if (mInline) {
+    const int64_t column = std::max<int64_t>(mColumn, 0);
+    for (const ColumnField& place : ColumnFields())
+      if (place.Column == column) clicked = place.Field;
+  }
+  Control* first = FirstFocus(clicked);
+  first->SetFocus();
+  if (mColumn == -1) return;
+  // So that the user can type over the value at once.
+  if (auto* combo = dynamic_cast<ComboBox*>(first)) combo->SelectAll();
+  if (auto* text = dynamic_cast<TextField*>(first)) text->SelectAll();
+}
+
+void EntryPanel::AccountPopup_Change() {
+  if (AccountPopup->ListIndex() == -1) return;
+  mAccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
+  CheckShowRate();
+}
+
+void EntryPanel::CheckShowRate() {
+  mRate->ShowFor(mAccountID, OtherEnd());
+  if (mInline) {
+    RateLabel->SetPlainText(ReplaceFirst(RateLabel->Text(), ":", ""));
+  } else {
+    MakeRoomForRate();
+  }
+}
+
+bool EntryPanel::ValidateAccount() {
+  if (App().MainDatabase->IsAccountId(mAccountID)) return true;
+  const int64_t row = UI::GetPopupRowFromTag(*AccountPopup, mAccountID);
+  if (row != -1) AccountPopup->RemoveRow(row);
+  for (Control* control : std::initializer_list<Control*>{AccountLabel, AccountPopup}) control->SetVisible(true);
+  return Refuse(*AccountPopup, "The account of this transaction has been deleted. Please choose another account.");
+}
+
+// --- Recording
+
+void EntryPanel::RecordButtonsContainer1_RecordAction() {
+  const bool addMore = RecordButtonsContainer1->AddMoreButton->Visible() && Application::ControlKeyDown();
+  if (Record()) Finish(addMore ? ButtonResultWindow::SavedAddMore : ButtonResultWindow::Saved);
+}
+
+void EntryPanel::Finish(int64_t result) {
+  mHost.ButtonResult = result;
+  mHost.Close();
+}
+
+bool EntryPanel::Record() {
+  if (!Validate()) return false;
+
+  Data::Database& database = *App().MainDatabase;
+  int64_t transactionId = TransactionID();
+  try {
+    Data::Change change(database);
+    if (!IsNew()) {
+      UpdateTransaction(database);
+    } else {
+      DatabaseRecord record = Fields();
+      record.Set("Status", ClearedBox->Value() ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared);
+      record.Set("Status2", Data::ClearedStatus::Uncleared);
+      database.InsertRecordSafe("Transactions", record);
+      transactionId = database.LastRowID();
+      database.SaveLastAccountTransactionDateToDB(mAccountID, TransactionDate->SafeDateValue());
+    }
+    SaveMore(database, transactionId);
+    change.Commit();
+  } catch (const Data::DatabaseException&) {
+    return false;
+  }
+  if (IsNew()) App().LastAddedTransactionID = transactionId;
+  return true;
+}
+
+void EntryPanel::UpdateTransaction(Data::Database& database) {
+  const Ref<RecordSet> row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
+  Data::EditSafe(row, database);
+
+  const DatabaseRecord fields = Fields();
+  // To the letter: a memo whose capitals were mended has changed.
+  const auto changed = [&](const QString& column) {
+    const Variant now = fields.Value(column), before = mOpened.Value(column);
+    return now.IsText() && before.IsText() ? now.Text() != before.Text() : !(now == before);
+  };
+  // The rate belongs to the two accounts: between others, the proposed one counts too.
+  const bool otherAccounts = changed("AccountID") || changed("CategoryID");
+  for (const auto& [column, value] : fields.Columns())
+    if (changed(column) || MustWrite(column) || (column == "Rate" && otherAccounts)) row->Field(column).Set(value);
+
+  // In the column where the register that is shown looks for it. Read it before the account changes.
+  if (mInline && !ReconciledLabel->Visible() && ClearedBox->Value() != mOpenedCleared)
+    database.SetTransactionStatus(mItemId, App().CurrentAccountID,
+                                  ClearedBox->Value() ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared);
+  Data::UpdateSafe(row, database);
+}
