@@ -41,21 +41,22 @@ void AccountWindow::Layout() {
 void AccountWindow::CreateControls() {
   constexpr Lock bottom = Lock::Left | Lock::Bottom;
   AddLabel("Account Name", {20, 16, 153, 20});
-  NameField = Add<TextField>({185, 16, 340, 22});
+  NameField = Bind("Name", Add<TextField>({185, 16, 340, 22}));
   AddLabel("Account Number", {20, 48, 153, 20});
-  NumberField = Add<TextField>({185, 48, 340, 22});
+  NumberField = Bind("LastFourDigits", Add<TextField>({185, 48, 340, 22}));
   AddLabel("Account Type", {20, 82, 153, 20});
-  TypePopup = Add<SafePopupMenu>({185, 82, 340, 20});
+  TypePopup = Bind("Type", Add<SafePopupMenu>({185, 82, 340, 20}));
   AddLabel("Currency", {20, 114, 153, 20});
-  CurrencyPopup = Add<SafePopupMenu>({185, 114, 340, 20});
+  CurrencyPopup = Bind("CurrencyID", Add<SafePopupMenu>({185, 114, 340, 20}));
   InitialBalanceLabel = AddLabel("Initial Balance", {20, 146, 153, 20});
   InitialBalanceField = Add<CustomAmountField>({185, 146, 340, 22});
   InitialBalanceField->AllowNegative = true;
   InterestLabel = AddLabel("Interest/Extra Charges", {20, 178, 153, 20});
   InterestField = Add<CustomAmountField>({185, 180, 340, 22});
   AddLabel("Notes", {20, 217, 153, 20}, bottom);
-  NotesField = Add<TextArea>({185, 217, 340, 52}, bottom);
+  NotesField = Bind("Notes", Add<TextArea>({185, 217, 340, 52}, bottom));
   AccountClosedCheck = Add<CheckBox>("This account is closed", {20, 292, 198, 20}, bottom);
+  if (!IsNew()) Bind("Closed", AccountClosedCheck);
   ConfigureOfxButton = Add<PushButton>("Configure Direct Connect...", {312, 292, 213, 22}, bottom);
   ConfigureOfxButton->SetEnabled(false);
   AddButtons("Adding Accounts.html", {20, 349, 34, 21}, {179, 345, 350, 32});
@@ -94,26 +95,16 @@ void AccountWindow::PopulateFields() {
   const auto base = database.SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
   CurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*CurrencyPopup, base->Field("ID").Integer()));
   AccountClosedCheck->SetVisible(!IsNew());
-  if (IsNew()) return;
+}
 
-  const auto account = StoredRecord();
-  const auto select = [](PopupMenu& popup, int64_t tag) {
-    if (const int64_t row = UI::GetPopupRowFromTag(popup, tag); row != -1) popup.SetListIndex(row);
-  };
-  select(*TypePopup, account->Field("Type").Integer());
-  select(*CurrencyPopup, account->Field("CurrencyID").Integer());
-  NameField->SetText(account->Field("Name").Text());
-  NumberField->SetText(account->Field("LastFourDigits").Text());
-  NotesField->SetText(ToLineEnds(account->Field("Notes").Text()));
-  AccountClosedCheck->SetValue(account->Field("Closed").Boolean());
-
+void AccountWindow::RecordShown(RecordSet& account) {
   const Kind& kind = Type();
-  Currency balance = account->Field("InitialBalance").Money();
+  Currency balance = account.Field("InitialBalance").Money();
   if (kind.Type == Loan) {
-    balance += account->Field("Interest").Money();
-    InterestField->SetText(AmountText(account->Field("Interest").Money()));
+    balance += account.Field("Interest").Money();
+    InterestField->SetText(AmountText(account.Field("Interest").Money()));
   } else if (kind.Interest) {
-    InterestField->SetText(ToText(account->Field("Interest").Double()));
+    InterestField->SetText(ToText(account.Field("Interest").Double()));
   }
   InitialBalanceField->SetText(AmountText(kind.Owed ? -balance : balance));
 
@@ -173,15 +164,8 @@ bool AccountWindow::ValidateInput() {
   return true;
 }
 
-DatabaseRecord AccountWindow::Record() const {
+void AccountWindow::Complete(DatabaseRecord& account) const {
   const Kind& kind = Type();
-  DatabaseRecord account;
-  account.Set("Name", Trim(NameField->Text()));
-  account.Set("Type", kind.Type);
-  account.Set("CurrencyID", CurrencyID());
-  account.Set("LastFourDigits", Trim(NumberField->Text()));
-  account.Set("Notes", Trim(NotesField->Text()));
-
   // The stored amounts can be finer than the shown ones: they stay when nobody changed them.
   const Currency balance = InitialBalanceField->Amount(), interest = Interest();
   if (IsNew() || kind.Type != mOldAccountType || balance != mOldBalance || interest != mOldInterest) {
@@ -190,15 +174,11 @@ DatabaseRecord AccountWindow::Record() const {
     account.Set("Interest", interest);
   }
 
-  if (IsNew()) {
-    account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
-    // Empty until the account is set up for Direct Connect.
-    for (const char* column : {"RoutingNumber", "OfxUser", "OfxPassword", "OfxAccountNumber", "OfxRoutingNumber",
-                               "OfxBankAccountType", "OfxAccountServiceType", "OfxBankUrl", "OfxCreditCardUrl",
-                               "OfxInvestmentUrl", "OfxBillPayUrl", "OfxFiOrg", "OfxFiId", "OfxFiBrokerId"})
-      account.Set(column, "");
-  } else {
-    account.Set("Closed", AccountClosedCheck->Value());
-  }
-  return account;
+  if (!IsNew()) return;
+  account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
+  // Empty until the account is set up for Direct Connect.
+  for (const char* column : {"RoutingNumber", "OfxUser", "OfxPassword", "OfxAccountNumber", "OfxRoutingNumber",
+                             "OfxBankAccountType", "OfxAccountServiceType", "OfxBankUrl", "OfxCreditCardUrl",
+                             "OfxInvestmentUrl", "OfxBillPayUrl", "OfxFiOrg", "OfxFiId", "OfxFiBrokerId"})
+    account.Set(column, "");
 }

@@ -29,8 +29,9 @@ class AccountWindow : public ItemWindow {
   void Layout() override;
   void CreateControls() override;
   void PopulateFields() override;
+  void RecordShown(RecordSet& account) override;
   bool ValidateInput() override;
-  DatabaseRecord Record() const override;
+  void Complete(DatabaseRecord& account) const override;
 
  private:
   struct Kind;

@@ -2,8 +2,9 @@
 
 #include "app/App.h"
 #include "data/Deletes.h"
+#include "lists/AccountWindow.h"
 
-AccountsWindow::AccountsWindow() : ItemListWindow("Accounts", UI::Item::Account, Preferences::AccountsWindow) {}
+AccountsWindow::AccountsWindow() : ItemListWindow("Accounts", Editor<AccountWindow>, Preferences::AccountsWindow) {}
 
 std::vector<ItemListWindow::Item> AccountsWindow::ReadItems() {
   return SelectItems("SELECT ID, Name FROM Accounts WHERE Type <> 10");

@@ -3,9 +3,10 @@
 #include "app/App.h"
 #include "data/Deletes.h"
 #include "data/Names.h"
+#include "lists/CategoryWindow.h"
 
 CategoriesWindow::CategoriesWindow()
-    : ItemListWindow("Categories", UI::Item::Category, Preferences::CategoriesWindow) {}
+    : ItemListWindow("Categories", Editor<CategoryWindow>, Preferences::CategoriesWindow) {}
 
 void CategoriesWindow::CreateControls() {
   ItemListWindow::CreateControls();

@@ -19,16 +19,19 @@ void CategoryWindow::Layout() {
 
 void CategoryWindow::CreateControls() {
   AddLabel("Category Name", {20, 16, 132, 20});
-  NameField = Add<TextField>({164, 16, 450, 22});
+  NameField = Bind("Name", Add<TextField>({164, 16, 450, 22}));
   AddLabel("Parent Category", {20, 48, 132, 20});
-  ParentPopup = Add<SafePopupMenu>({164, 48, 450, 20});
+  ParentPopup = Bind("ParentCategoryID", Add<SafePopupMenu>({164, 48, 450, 20}));
   AddLabel("Type", {20, 80, 132, 20});
   ExpenseRadio = Add<RadioButton>("&Expense", {164, 80, 80, 20});
   ExpenseRadio->SetInitialValue(true);
   IncomeRadio = Add<RadioButton>("&Income", {164, 102, 80, 20});
   AddButtons("Adding Categories.html", {20, 149, 34, 21}, {264, 144, 350, 32});
-  TaxCheck = Add<CheckBox>("Tax-Related", {513, 102, 105, 20});
+  TaxCheck = Bind("TaxRelated", Add<CheckBox>("Tax-Related", {513, 102, 105, 20}));
 
+  Bind(
+      "Expense", [this](const auto& expense) { SetExpense(expense.Boolean()); },
+      [this] { return ExpenseRadio->Value(); });
   ParentPopup->Change = [this] { ParentPopup_Change(); };
 }
 
@@ -36,19 +39,13 @@ void CategoryWindow::PopulateFields() {
   ParentPopup->AddRow("No Parent Category");
   ParentPopup->SetListIndex(0);
   UI::PopulateCategoryPopup(ParentPopup, false);
-  if (IsNew()) {
-    if (const int64_t last = App().LastParentCategoryID; last != -1)
-      ParentPopup->SetListIndex(UI::GetPopupRowFromTag(*ParentPopup, last));
-    if (!mInitialName.isEmpty()) SuggestName();
-    return;
-  }
+  if (!IsNew()) return;
+  if (const int64_t last = App().LastParentCategoryID; last != -1)
+    ParentPopup->SetListIndex(UI::GetPopupRowFromTag(*ParentPopup, last));
+  if (!mInitialName.isEmpty()) SuggestName();
+}
 
-  const auto category = StoredRecord();
-  NameField->SetText(category->Field("Name").Text());
-  if (const auto parent = category->Field("ParentCategoryID"); !parent.IsNull())
-    ParentPopup->SetListIndex(UI::GetPopupRowFromTag(*ParentPopup, parent.Integer()));
-  SetExpense(category->Field("Expense").Boolean());
-  TaxCheck->SetValue(category->Field("TaxRelated").Boolean());
+void CategoryWindow::RecordShown(RecordSet&) {
   mOldExpense = ExpenseRadio->Value();
 }
 
@@ -114,18 +111,12 @@ bool CategoryWindow::ValidateInput() {
   return true;
 }
 
-DatabaseRecord CategoryWindow::Record() const {
-  DatabaseRecord category;
-  category.Set("Name", Trim(NameField->Text()));
-  category.Set("ParentCategoryID", Parent());
-  category.Set("Expense", ExpenseRadio->Value());
-  category.Set("TaxRelated", TaxCheck->Value());
+void CategoryWindow::Complete(DatabaseRecord& category) const {
   if (IsNew()) category.Set("Type", Data::AccountType::Category);
-  return category;
 }
 
-void CategoryWindow::Recorded() {
+void CategoryWindow::Recorded(int64_t id) {
   if (!IsNew()) return;
   App().LastParentCategoryID = Parent().IsNone() ? -1 : Parent().Integer();
-  App().LastAddedCategoryID = App().MainDatabase->LastRowID();
+  App().LastAddedCategoryID = id;
 }

@@ -22,9 +22,10 @@ class CategoryWindow : public ItemWindow {
   void Layout() override;
   void CreateControls() override;
   void PopulateFields() override;
+  void RecordShown(RecordSet& category) override;
   bool ValidateInput() override;
-  DatabaseRecord Record() const override;
-  void Recorded() override;
+  void Complete(DatabaseRecord& category) const override;
+  void Recorded(int64_t id) override;
 
  private:
   void ParentPopup_Change();

@@ -14,23 +14,14 @@ void PayeeWindow::Layout() {
 
 void PayeeWindow::CreateControls() {
   AddLabel("Payee Name", {20, 16, 160, 20});
-  NameField = Add<TextField>({192, 14, 422, 22});
+  NameField = Bind("Name", Add<TextField>({192, 14, 422, 22}));
   AddLabel("Account Number", {20, 50, 160, 20});
-  AccountNumberField = Add<TextField>({192, 48, 422, 22});
+  AccountNumberField = Bind("AccountNumber", Add<TextField>({192, 48, 422, 22}));
   AddLabel("Address", {20, 84, 160, 20});
-  AddressField = Add<TextArea>({192, 82, 422, 80});
+  AddressField = Bind("Address", Add<TextArea>({192, 82, 422, 80}));
   AddLabel("Notes", {20, 176, 160, 20});
-  NotesField = Add<TextArea>({192, 174, 422, 80});
+  NotesField = Bind("Notes", Add<TextArea>({192, 174, 422, 80}));
   AddButtons("Adding Payees.html", {20, 300, 34, 21}, {266, 292, 351, 32});
-}
-
-void PayeeWindow::PopulateFields() {
-  if (IsNew()) return;
-  const auto payee = StoredRecord();
-  NameField->SetText(payee->Field("Name").Text());
-  AccountNumberField->SetText(payee->Field("AccountNumber").Text());
-  AddressField->SetText(ToLineEnds(payee->Field("Address").Text()));
-  NotesField->SetText(ToLineEnds(payee->Field("Notes").Text()));
 }
 
 bool PayeeWindow::ValidateInput() {
@@ -43,13 +34,7 @@ bool PayeeWindow::ValidateInput() {
   return true;
 }
 
-DatabaseRecord PayeeWindow::Record() const {
-  DatabaseRecord payee;
-  payee.Set("Name", Trim(NameField->Text()));
-  payee.Set("AccountNumber", Trim(AccountNumberField->Text()));
-  payee.Set("Address", Trim(AddressField->Text()));
-  payee.Set("Notes", Trim(NotesField->Text()));
+void PayeeWindow::Complete(DatabaseRecord& payee) const {
   if (IsNew())
     for (const char* column : {"Phone", "Website", "Username", "Password"}) payee.Set(column, "");
-  return payee;
 }

@@ -17,7 +17,6 @@ class PayeeWindow : public ItemWindow {
  protected:
   void Layout() override;
   void CreateControls() override;
-  void PopulateFields() override;
   bool ValidateInput() override;
-  DatabaseRecord Record() const override;
+  void Complete(DatabaseRecord& payee) const override;
 };

@@ -2,8 +2,9 @@
 
 #include "app/App.h"
 #include "data/Deletes.h"
+#include "lists/PayeeWindow.h"
 
-PayeesWindow::PayeesWindow() : ItemListWindow("Payees", UI::Item::Payee, Preferences::PayeesWindow) {}
+PayeesWindow::PayeesWindow() : ItemListWindow("Payees", Editor<PayeeWindow>, Preferences::PayeesWindow) {}
 
 void PayeesWindow::CreateControls() {
   ItemListWindow::CreateControls();

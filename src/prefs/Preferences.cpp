@@ -83,26 +83,16 @@ std::vector<Option> Options() {
     column.Position = column.Column - (column.Column > Columns.Debit ? 1 : 0);
     options.push_back({column.Key, &column.Position});
   }
-  auto addBounds = [&options](const QByteArray& name, WindowBounds& bounds) {
-    options.push_back({name + "Left", &bounds.Left});
-    options.push_back({name + "Top", &bounds.Top});
-    options.push_back({name + "Width", &bounds.Width});
-    options.push_back({name + "Height", &bounds.Height});
-    options.push_back({name + "Maximized", &bounds.Maximized});
-  };
-  addBounds("MainWindow", MainWindow);
+  for (const auto& [window, bounds] : StoredBounds::All) {
+    const QByteArray name = window;
+    options.push_back({name + "Left", &bounds->Left});
+    options.push_back({name + "Top", &bounds->Top});
+    options.push_back({name + "Width", &bounds->Width});
+    options.push_back({name + "Height", &bounds->Height});
+    options.push_back({name + "Maximized", &bounds->Maximized});
+  }
   options.push_back({"MainWindowSplitterPos", &MainWindowSplitterPos});
   options.push_back({"RemindersSplitterPos", &RemindersSplitterPos});
-  addBounds("SplitsWindow", SplitsWindow);
-  addBounds("AccountsWindow", AccountsWindow);
-  addBounds("PayeesWindow", PayeesWindow);
-  addBounds("CategoriesWindow", CategoriesWindow);
-  addBounds("ReconcileWindow", ReconcileWindow);
-  addBounds("RemindersWindow", RemindersWindow);
-  addBounds("BudgetWindow", BudgetWindow);
-  addBounds("BudgetsWindow", BudgetsWindow);
-  addBounds("CurrencyWindow", CurrencyWindow);
-  addBounds("NotesWindow", NotesWindow);
 
   options.push_back({"CheckType", &CheckType});
   options.push_back({"ChecksFirstPage", &ChecksFirstPage});

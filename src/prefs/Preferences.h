@@ -86,19 +86,26 @@ struct WindowBounds {
   void ApplyTo(Window& window) const;
   void KeepFrom(const Window& window);
 };
-inline WindowBounds MainWindow;
+// The same, kept in the file under the window's name.
+struct StoredBounds : WindowBounds {
+  explicit StoredBounds(const char* name) { All.emplace_back(name, this); }
+  using WindowBounds::operator=;
+
+  static inline std::vector<std::pair<const char*, WindowBounds*>> All;
+};
+inline StoredBounds MainWindow("MainWindow");
 inline int64_t MainWindowSplitterPos = Unset;
 inline int64_t RemindersSplitterPos = Unset;
-inline WindowBounds SplitsWindow;
-inline WindowBounds AccountsWindow;
-inline WindowBounds PayeesWindow;
-inline WindowBounds CategoriesWindow;
-inline WindowBounds ReconcileWindow;
-inline WindowBounds RemindersWindow;
-inline WindowBounds BudgetWindow;
-inline WindowBounds BudgetsWindow;
-inline WindowBounds CurrencyWindow;
-inline WindowBounds NotesWindow;
+inline StoredBounds SplitsWindow("SplitsWindow");
+inline StoredBounds AccountsWindow("AccountsWindow");
+inline StoredBounds PayeesWindow("PayeesWindow");
+inline StoredBounds CategoriesWindow("CategoriesWindow");
+inline StoredBounds ReconcileWindow("ReconcileWindow");
+inline StoredBounds RemindersWindow("RemindersWindow");
+inline StoredBounds BudgetWindow("BudgetWindow");
+inline StoredBounds BudgetsWindow("BudgetsWindow");
+inline StoredBounds CurrencyWindow("CurrencyWindow");
+inline StoredBounds NotesWindow("NotesWindow");
 
 // Check printing
 inline int64_t CheckType = 0;  // 0 wallet, 1 standard

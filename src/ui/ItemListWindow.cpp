@@ -2,9 +2,9 @@
 
 #include "app/App.h"
 #include "base/Text.h"
-#include "controls/ButtonResultWindow.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
+#include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 
 void ItemListWindow::Layout() {
@@ -55,12 +55,12 @@ void ItemListWindow::PopulateItemList() {
 }
 
 void ItemListWindow::OpenItem(int64_t id) {
-  const int64_t result = UI::OpenItemWindow(mKind, {.ItemId = QString::number(id)});
+  const Ref<ItemWindow> editor = mEditor(id);
+  const int64_t result = UI::OpenWindow(editor, true, true);
   if (result == ButtonResultWindow::Cancelled) return;
-  if (id == -1) id = App().MainDatabase->LastRowID();
   PopulateItemList();
   for (int64_t row = 0; row < ItemList->ListCount(); ++row)
-    if (ItemList->RowTag(row).Integer() == id) ItemList->SetListIndex(row);
+    if (ItemList->RowTag(row).Integer() == editor->ItemId()) ItemList->SetListIndex(row);
   if (result == ButtonResultWindow::SavedAddMore) ButtonsContainer->RecordButton->Push();
 }
 

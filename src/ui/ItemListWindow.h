@@ -1,14 +1,14 @@
 // A window that lists the records of one kind by name, to add, edit and delete them, and that remembers its place. A
 // subclass says which records there are and how one of them is deleted:
 //
-//   PayeesWindow::PayeesWindow() : ItemListWindow("Payees", UI::Item::Payee, Preferences::PayeesWindow) {}
+//   PayeesWindow::PayeesWindow() : ItemListWindow("Payees", Editor<PayeeWindow>, Preferences::PayeesWindow) {}
 //   std::vector<Item> PayeesWindow::ReadItems() { return SelectItems("SELECT ID, Name FROM Payees"); }
 #pragma once
 
 #include "controls/ButtonBars.h"
 #include "controls/CustomListBox.h"
 #include "prefs/Preferences.h"
-#include "ui/OpenItemWindow.h"
+#include "ui/ItemWindow.h"
 
 class ItemListWindow : public Window {
  public:
@@ -18,8 +18,13 @@ class ItemListWindow : public Window {
   void PopulateItemList();  // from the data file, in the order of the names
 
  protected:
-  ItemListWindow(const QString& title, UI::Item kind, Preferences::WindowBounds& bounds)
-      : mTitle(title), mKind(kind), mBounds(bounds) {}
+  using MakeEditor = Ref<ItemWindow> (*)(int64_t itemId);
+  template <class T>
+  static Ref<ItemWindow> Editor(int64_t itemId) {
+    return Make<T>(itemId);
+  }
+  ItemListWindow(const QString& title, MakeEditor editor, Preferences::WindowBounds& bounds)
+      : mTitle(title), mEditor(editor), mBounds(bounds) {}
 
   struct Item {
     int64_t ID;
@@ -43,6 +48,6 @@ class ItemListWindow : public Window {
   void DeleteSelected();
 
   const QString mTitle;
-  const UI::Item mKind;
+  const MakeEditor mEditor;
   Preferences::WindowBounds& mBounds;
 };

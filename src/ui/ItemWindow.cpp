@@ -1,8 +1,15 @@
 #include "ui/ItemWindow.h"
 
 #include "app/App.h"
+#include "base/Text.h"
+#include "controls/CustomAmountField.h"
+#include "controls/CustomDateControl.h"
 #include "controls/CustomHelpButton.h"
+#include "controls/PopupRows.h"
 #include "data/Database.h"
+#include "framework/CheckBox.h"
+#include "framework/PopupMenu.h"
+#include "ui/Format.h"
 
 ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock locks) {
   auto* label = Add<ColonLabel>(text, place, locks);
@@ -10,20 +17,68 @@ ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock l
   return label;
 }
 
-void ItemWindow::AddButtons(const QString& helpPage, const Place& help, const Place& buttons) {
+void ItemWindow::AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore) {
   auto* helpButton = Add<CustomHelpButton>(help, Lock::Left | Lock::Bottom);
   helpButton->SetHelpTag("Help");
   helpButton->Action = [helpPage] { App().ShowHelp(helpPage); };
 
   RecordButtonsContainer1 = Add<RecordButtonsContainer>(buttons, Lock::Right | Lock::Bottom);
-  RecordButtonsContainer1->HideAddMore();
-  RecordButtonsContainer1->RecordAction = [this] { RecordAction(); };
+  if (!addMore) RecordButtonsContainer1->HideAddMore();
+  RecordButtonsContainer1->RecordAction = [this] { Record(Saved); };
+  RecordButtonsContainer1->AddMoreAction = [this] { Record(SavedAddMore); };
   RecordButtonsContainer1->CancelAction = [this] { Close(); };
 }
+
+// --- Fields and their columns
+
+void ItemWindow::Bind(const QString& column, std::function<void(const RecordSet::FieldValue& stored)> show,
+                      std::function<Variant()> value) {
+  mBindings.push_back({column, std::move(show), std::move(value)});
+}
+
+void ItemWindow::ShowValue(TextEdit& field, const RecordSet::FieldValue& stored) {
+  field.SetText(ToLineEnds(stored.Text()));
+}
+void ItemWindow::ShowValue(CustomAmountField& field, const RecordSet::FieldValue& stored) {
+  field.SetText(stored.IsNull() ? "" : UI::FormatAmount(stored.Money(), true, UI::BaseDecimals, "", ""));
+}
+void ItemWindow::ShowValue(CustomDateControl& field, const RecordSet::FieldValue& stored) {
+  if (const Date date = stored.DateValue()) field.SetSafeDateValue(date);
+}
+void ItemWindow::ShowValue(CheckBox& box, const RecordSet::FieldValue& stored) {
+  box.SetValue(stored.Boolean());
+}
+// Without a row for the value the popup stays as it was.
+void ItemWindow::ShowValue(PopupMenu& popup, const RecordSet::FieldValue& stored) {
+  if (const int64_t row = UI::GetPopupRowFromTag(popup, stored.Value()); row != -1) popup.SetListIndex(row);
+}
+
+Variant ItemWindow::ValueOf(const TextEdit& field) {
+  return Trim(field.Text());
+}
+Variant ItemWindow::ValueOf(const CustomAmountField& field) {
+  return field.Value() ? Variant(field.Amount()) : Variant();
+}
+Variant ItemWindow::ValueOf(CustomDateControl& field) {
+  return field.SafeDateValue();
+}
+Variant ItemWindow::ValueOf(const CheckBox& box) {
+  return box.Value();
+}
+Variant ItemWindow::ValueOf(const PopupMenu& popup) {
+  const int64_t row = popup.ListIndex();
+  return row == -1 ? Variant() : popup.RowTag(row);
+}
+
+// --- From opening to saving
 
 void ItemWindow::Event_Open() {
   SetTitle((IsNew() ? "Add " : "Edit ") + Title());
   PopulateFields();
+  if (IsNew()) return;
+  const auto stored = StoredRecord();
+  for (const Binding& field : mBindings) field.Show(stored->Field(field.Column));
+  RecordShown(*stored);
 }
 
 Ref<RecordSet> ItemWindow::StoredRecord() const {
@@ -36,25 +91,35 @@ bool ItemWindow::IsTaken(const QString& condition, Values values) const {
   return App().MainDatabase->SQLSelectSafe(statement, values)->RecordCount() > 0;
 }
 
-void ItemWindow::RecordAction() {
+void ItemWindow::Record(int64_t result) {
   if (!ValidateInput()) return;
   try {
     Store();
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report, and can save again
   }
-  Recorded();
-  ButtonResult = Saved;
+  ButtonResult = result;
   Close();
 }
 
 void ItemWindow::Store() {
-  Data::Database& database = *App().MainDatabase;
-  const DatabaseRecord record = Record();
-  if (IsNew()) return database.InsertRecordSafe(mTable, record, true);
+  DatabaseRecord record;
+  for (const Binding& field : mBindings) record.Set(field.Column, field.Value());
+  Complete(record);
 
-  const auto stored = StoredRecord();
-  Data::EditSafe(stored, database);
-  for (const auto& [column, value] : record.Columns()) stored->Field(column).Set(value);
-  Data::UpdateSafe(stored, database, true);
+  Data::Database& database = *App().MainDatabase;
+  Data::Change change(database);
+  int64_t id = mItemId;
+  if (IsNew()) {
+    database.InsertRecordSafe(mTable, record);
+    id = database.LastRowID();
+  } else {
+    const auto stored = StoredRecord();
+    Data::EditSafe(stored, database);
+    for (const auto& [column, value] : record.Columns()) stored->Field(column).Set(value);
+    Data::UpdateSafe(stored, database);
+  }
+  Recorded(id);
+  change.Commit();
+  mItemId = id;
 }

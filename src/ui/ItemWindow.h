@@ -1,7 +1,11 @@
-// The base of the editors that UI::OpenItemWindow opens: a form for one record of the data file, stored or new, with
-// Save and Cancel. A subclass says which fields there are, what they must hold and what is stored of them.
+// The base of the editors of one record of the data file, stored or new: a form with Save and Cancel. A subclass binds
+// each field to its column, which is then shown and stored, and says what the fields must hold.
 //
 //   PayeeWindow::PayeeWindow(int64_t itemId) : ItemWindow("Payees", itemId) {}
+//
+//   void PayeeWindow::CreateControls() {
+//     AddLabel("Payee Name", {20, 16, 160, 20});
+//     NameField = Bind("Name", Add<TextField>({192, 14, 422, 22}));
 #pragma once
 
 #include "base/SqlDatabase.h"
@@ -9,35 +13,73 @@
 #include "controls/ButtonResultWindow.h"
 #include "controls/Captions.h"
 
+class CheckBox;
+class CustomAmountField;
+class CustomDateControl;
+class PopupMenu;
+class TextEdit;
+
 class ItemWindow : public ButtonResultWindow {
  public:
   RecordButtonsContainer* RecordButtonsContainer1 = nullptr;
 
+  int64_t ItemId() const { return mItemId; }  // -1: a new record that isn't stored yet
+
  protected:
-  ItemWindow(const QString& table, int64_t itemId) : mTable(table), mItemId(itemId) {}  // -1: a new record
+  ItemWindow(const QString& table, int64_t itemId) : mTable(table), mItemId(itemId) {}
 
   // The caption on the left of a field.
   ColonLabel* AddLabel(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top);
   // The row at the bottom of the form.
-  void AddButtons(const QString& helpPage, const Place& help, const Place& buttons);
+  void AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore = false);
 
-  virtual void PopulateFields() = 0;
-  virtual bool ValidateInput() = 0;           // false after the user was told why
-  virtual DatabaseRecord Record() const = 0;  // the columns that Save writes; a stored record keeps its others
-  virtual void Recorded() {}
+  // A text is stored without the blanks around it, a popup's row by its tag, an empty amount as NULL.
+  template <class Field>
+  Field* Bind(const QString& column, Field* field) {
+    Bind(
+        column, [field](const RecordSet::FieldValue& stored) { ShowValue(*field, stored); },
+        [field] { return ValueOf(*field); });
+    return field;
+  }
+  void Bind(const QString& column, std::function<void(const RecordSet::FieldValue& stored)> show,
+            std::function<Variant()> value);
 
-  int64_t ItemId() const { return mItemId; }
+  virtual void PopulateFields() {}                 // fills lists, and sets what a new record starts with
+  virtual void RecordShown(RecordSet&) {}          // the bound fields show the stored record; here what depends on them
+  virtual bool ValidateInput() = 0;                // false after the user was told why
+  virtual void Complete(DatabaseRecord&) const {}  // columns without a field; a stored record keeps its others
+  // In the same transaction: what belongs to the record. IsNew still tells whether it was one.
+  virtual void Recorded(int64_t) {}
+
   bool IsNew() const { return mItemId == -1; }
-  Ref<RecordSet> StoredRecord() const;
   // Whether another record of the table meets the condition.
   bool IsTaken(const QString& condition, Values values) const;
+  void Record(int64_t result);  // stores, and closes with the result
 
   void Event_Open() override;
 
  private:
-  void RecordAction();
+  struct Binding {
+    QString Column;
+    std::function<void(const RecordSet::FieldValue& stored)> Show;
+    std::function<Variant()> Value;
+  };
+
+  static void ShowValue(TextEdit& field, const RecordSet::FieldValue& stored);
+  static void ShowValue(CustomAmountField& field, const RecordSet::FieldValue& stored);
+  static void ShowValue(CustomDateControl& field, const RecordSet::FieldValue& stored);
+  static void ShowValue(CheckBox& box, const RecordSet::FieldValue& stored);
+  static void ShowValue(PopupMenu& popup, const RecordSet::FieldValue& stored);
+  static Variant ValueOf(const TextEdit& field);
+  static Variant ValueOf(const CustomAmountField& field);
+  static Variant ValueOf(CustomDateControl& field);
+  static Variant ValueOf(const CheckBox& box);
+  static Variant ValueOf(const PopupMenu& popup);
+
+  Ref<RecordSet> StoredRecord() const;
   void Store();
 
   const QString mTable;
-  const int64_t mItemId;
+  int64_t mItemId;
+  std::vector<Binding> mBindings;
 };

@@ -7,8 +7,6 @@
 #include "data/Database.h"
 #include "lists/AccountWindow.h"
 #include "lists/CategoryWindow.h"
-#include "lists/NumberItemWindow.h"
-#include "lists/PayeeWindow.h"
 #include "prefs/Preferences.h"
 #include "transactions/InlineTransactionWindow.h"
 #include "transactions/TransactionWindow.h"
@@ -70,10 +68,6 @@ int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
       return OpenTransaction(options);
     case Item::Category:
       return OpenWindow(Make<CategoryWindow>(id, options.InitialName), true, true);
-    case Item::Payee:
-      return OpenWindow(Make<PayeeWindow>(id), true, true);
-    case Item::NumberItem:
-      return OpenWindow(Make<NumberItemWindow>(), true, true);
     default:
       return 0;
   }

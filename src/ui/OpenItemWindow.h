@@ -1,6 +1,6 @@
 // Opens the editor of one record, new or existing, and tells how it was closed.
 //
-//   UI::OpenItemWindow(UI::Item::Payee, {.ItemId = "12"});
+//   UI::OpenItemWindow(UI::Item::Account, {.ItemId = "12"});
 //   UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = account, .List = RegisterList, .Parent = this});
 #pragma once
 
@@ -10,7 +10,7 @@ class CustomListBox;
 
 namespace UI {
 
-enum class Item { Account, Transaction, Reminder, Budget, Category, Payee, NumberItem, ImportFilter };
+enum class Item { Account, Transaction, Reminder, Budget, Category };
 
 struct ItemOptions {
   QString ItemId = QStringLiteral("-1");  // -1: a new one. A transaction can be a line of its split: "12;34"
