@@ -3,6 +3,7 @@
 
 #include "support/Errors.h"
 #include "transactions/Entry.h"
+#include "transactions/SplitsWindow.h"
 #include "ui/OpenItemWindow.h"
 
 using Entry::Choose;
@@ -207,6 +208,42 @@ TEST_F(TransactionEntry, ATransferWithoutARateStaysSo) {
   Choose(window->Panel->AccountPopup, "Savings");
   window->RecordButtonPush();
   EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "AccountID, Rate"), QString("%1 0.8").arg(file.Savings));
+}
+
+TEST_F(TransactionEntry, KeepsOneOfTheTwoAmounts) {
+  const auto window = New();
+  window->Show();
+  CustomAmountField &debit = *window->Panel->DebitField, &credit = *window->Panel->CreditField;
+  for (const auto& [field, other] : {std::pair(&debit, &credit), std::pair(&credit, &debit)}) {
+    other->SetText("5.00");
+    field->SetFocus();
+    Drive::Type("6");
+    EXPECT_EQ(other->Text(), "");
+  }
+}
+
+TEST_F(TransactionEntry, ASplitReachesTheFileWithItsTransaction) {
+  const QString own = "TransactionID = " + QString::number(file.Weekend);
+  const QStringList lines = Rows(*file, "Splits", own);
+  Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) {
+    Drive::WhenModal<SplitsWindow>([](SplitsWindow& splits) {
+      splits.SplitList->SetListIndex(1);
+      Drive::WhenMessage("Yes");
+      Drive::Click(splits.SDeleteButton);
+      splits.Fields->SCategoryCombo->SetFocus();
+      Drive::Type("Salary\t\t15\t");
+      Drive::Click(splits.OKCancelButtonsContainer1->OKButton);
+    });
+    Drive::Click(window.Panel->TSplitButton);
+    Drive::Click(window.Panel->RecordButtonsContainer1->RecordButton);
+  });
+  UI::OpenItemWindow(UI::Item::Transaction, Entry::Stored(*file, file.Weekend));
+  const QStringList now = Rows(*file, "Splits", own);
+  ASSERT_EQ(now.size(), 3);
+  EXPECT_EQ(now.first(2), (QStringList{lines[0], lines[2]}));
+  EXPECT_EQ(Read(*file, "Splits", now[2].section(',', 0, 0).toLongLong(), "CategoryID, Withdrawal, Deposit, Rate"),
+            QString("%1 - 15 -").arg(file.Salary));
+  EXPECT_EQ(Read(*file, "Transactions", file.Weekend, "Withdrawal, Deposit"), "75 -");
 }
 
 TEST_F(TransactionEntry, TheLinesOfASplitFollowItsAccount) {
