@@ -121,8 +121,9 @@ void ListBox::State::ShapeChanged() {
   shapeValid_ = false;
   Redraw();
   if (std::exchange(barsPending_, true)) return;
-  Application::Instance().Later([this, list = List.weak_from_this()] {
-    if (!list.lock()) return;
+  // The bars go with the list. A list that is being made can't be held yet.
+  Application::Instance().Later([this, bar = VerticalBar] {
+    if (!bar) return;
     PlaceBars();
     PlaceEditor();
   });

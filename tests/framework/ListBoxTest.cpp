@@ -7,13 +7,19 @@
 
 namespace {
 
+class LowList : public ListBox {
+ public:
+  LowList() {
+    SetDefaultRowHeight(20);
+    SetBorder(false);
+  }
+};
+
 class ListWindow : public Window {
  public:
   void Layout() override { SetSize(400, 300); }
   void CreateControls() override {
-    List = Add<ListBox>({0, 0, 400, 200});
-    List->SetDefaultRowHeight(20);
-    List->SetBorder(false);
+    List = Add<LowList>({0, 0, 400, 200});
     List->Change = [this] { Changes.push_back(List->ListIndex()); };
     Save = Add<PushButton>("Save", {20, 240, 90, 27});
     Save->SetDefault(true);
@@ -411,6 +417,9 @@ TEST_F(ListBoxTest, ScrollingStopsAtTheLastPossibleRow) {
   EXPECT_EQ(List.ScrollPosition(), 3) << "the selected row is brought into sight";
   EXPECT_EQ(List.RowAt(10, 25), 4);
   EXPECT_EQ(List.RowAt(395, 25), -1) << "the scroll bar";
+  Shown->Show();
+  Drive::Settle();
+  EXPECT_NE(List.Widget()->childAt(395, 25), nullptr);
 }
 
 // Editing
