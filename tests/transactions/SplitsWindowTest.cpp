@@ -3,6 +3,8 @@
 #include "support/DataFile.h"
 #include "support/Drive.h"
 #include "transactions/EditSplitWindow.h"
+#include "transactions/EditedSplits.h"
+#include "transactions/Entry.h"
 #include "transactions/SplitsWindow.h"
 
 namespace {
@@ -116,6 +118,34 @@ TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
   EXPECT_TRUE(window->IsClosed());
   EXPECT_EQ(window->ButtonResult, 1);
   EXPECT_EQ(lines.Count(), 2);
+}
+
+TEST_F(SplitsWindowTest, AReminderKeepsLinesOfItsOwn) {
+  file->SQLExecuteSafe("UPDATE Splits SET CategoryID = ?, Rate = 0.8 WHERE CategoryID = ?",
+                       {file.Travel, file.Savings});
+  const int64_t id = file.Add("Reminders", {{"AccountID", file.Checking}});
+  const QStringList before = Entry::Rows(*file, "Splits");
+  EditedSplits made(EditedSplits::Reminder);
+  made.Copy(EditedSplits::Transaction, file.Weekend);
+  made.Save(*file, id, file.Checking);
+
+  EditedSplits edited(EditedSplits::Reminder);
+  edited.Load(id);
+  Drive::WhenModal<SplitsWindow>([](SplitsWindow& window) {
+    EXPECT_EQ(window.SplitList->ColumnCount(), 4) << "the rate is that of the day when it is recorded";
+    window.SplitList->SetListIndex(0);
+    Drive::WhenMessage("Yes");
+    Drive::Click(window.SDeleteButton);
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+  });
+  EXPECT_TRUE(edited.Edit(file.Checking, -120));
+  EXPECT_EQ(edited.Total(), Currency(-50));
+  edited.Save(*file, id, file.Checking);
+  QStringList amounts;
+  file->ForEachSafe("SELECT CategoryID, Withdrawal FROM Splits WHERE ReminderID = ? AND Rate IS NULL", {id},
+                    [&](const Row& row) { amounts += row.Text(0) + ' ' + row.Text(1); });
+  EXPECT_EQ(amounts, (QStringList{QString("%1 30").arg(file.DiningOut), QString("%1 20").arg(file.Travel)}));
+  EXPECT_EQ(Entry::Rows(*file, "Splits", "ReminderID IS NULL"), before);
 }
 
 }  // namespace
