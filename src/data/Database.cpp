@@ -6,7 +6,7 @@
 
 namespace Data {
 
-Database::Database() = default;
+Database::Database() : Names(*this, Reading::SingleRows) {}
 
 Database::~Database() {
   Close();

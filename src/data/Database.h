@@ -9,13 +9,14 @@
 //   change.Commit();
 #pragma once
 
-#include "base/SqlDatabase.h"
+#include "data/Names.h"
 
 namespace Data {
 
 class WorkingCopy;
 
-class Database : public SqlDatabase {
+// It answers all questions of Names too, each from the file as it is at the moment.
+class Database : public SqlDatabase, public Names {
  public:
   Database();
   ~Database() override;
@@ -47,47 +48,14 @@ class Database : public SqlDatabase {
   // The balance before a day.
   Currency GetPreviousBalance(int64_t accountId, const Date& date, bool clearedOnly);
 
-  // --- Accounts and categories share their table, and so their identifiers. A missing row gives "", 0 or false.
-  QString GenerateAccountName(int64_t accountId, bool nameOnly);  // "Checking 1234", the name alone "Checking"
-  QString GenerateCategoryName(int64_t categoryId);               // "Food:Groceries"
-  QString GenerateAccountOrCategoryName(int64_t id);
-  bool IsAccountId(int64_t id);
-  int64_t GetAccountType(int64_t accountId);
-  int64_t GetAccountCurrencyId(int64_t accountId);
-  bool GetAccountClosed(int64_t accountId);
-  int64_t GetAccountDecimalPlaces(int64_t accountId);
-  QString GetAccountPrefix(int64_t accountId);
-  QString GetAccountSuffix(int64_t accountId);
-  bool IsForeignAccount(int64_t accountId, int64_t otherAccountId);
-  int64_t GetParentCategory(int64_t categoryId);  // the category itself when it is a top-level one
-  bool IsChildOfCategory(int64_t ancestorId, int64_t categoryId);
-  // Whether an amount in a category, or a transfer, counts as an expense of the account.
-  bool IsCategoryExpense(int64_t categoryId, Currency amount, int64_t accountId);
-  bool IsTaxRelatedCategory(int64_t categoryId);
-  void SaveLastAccountTransactionDateToDB(int64_t accountId, const Date& date);
-
-  // --- Currencies
-  QString GetCurrencyCode(int64_t currencyId);
-  int64_t GetCurrencyDecimalPlaces(int64_t currencyId);
-  QString GetCurrencyPrefix(int64_t currencyId);
-  QString GetCurrencySuffix(int64_t currencyId);
-  QString GetBaseCurrencyPrefix();
-  QString GetBaseCurrencySuffix();
-  // The factor between two currencies, by their codes; and an account's against the base currency. Never 0.
-  double DetermineRate(const QString& firstCode, const QString& secondCode);
-  double GetCorrectRate(int64_t accountId);
-
-  // --- Payees, securities and budgets. A name or symbol that nobody has gives -1; letter case is ignored.
+  // --- Payees, securities, budgets and accounts. A name or symbol that nobody has gives -1; letter case is ignored.
   int64_t GetPayeeID(const QString& name);
-  QString GetPayeeName(int64_t payeeId);
   int64_t GetLastPayeeCategoryId(int64_t payeeId);
   void SaveLastPayeeCategoryToDB(int64_t payeeId, int64_t categoryId);
   int64_t GetInvestmentId(const QString& name);
   int64_t GetInvestmentIdFromSymbol(const QString& symbol);
-  QString GetInvestmentName(int64_t investmentId);
-  QString GetInvestmentSymbol(int64_t investmentId);
-  int64_t GetInvestmentCurrencyId(int64_t investmentId);
   QString GetBudgetName(int64_t budgetId);
+  void SaveLastAccountTransactionDateToDB(int64_t accountId, const Date& date);
 
   // --- Transactions
   int64_t GetTransactionAccountId(int64_t transactionId);

@@ -1,6 +1,6 @@
 #include "base/Number.h"
 #include "base/Text.h"
-#include "data/Names.h"
+#include "data/Database.h"
 
 namespace Data {
 
@@ -16,115 +16,14 @@ int64_t IdOfName(Database& database, const QString& statement, const QString& na
   return id.IsNone() ? -1 : id.Integer();
 }
 
-// What the questions about many rows ask too is answered in one place.
-Names One(Database& database) {
-  return Names(database, Names::Reading::SingleRows);
-}
-
 }  // namespace
-
-QString Database::GenerateAccountName(int64_t accountId, bool nameOnly) {
-  return One(*this).GenerateAccountName(accountId, nameOnly);
-}
-
-QString Database::GenerateCategoryName(int64_t categoryId) {
-  return One(*this).GenerateCategoryName(categoryId);
-}
-
-QString Database::GenerateAccountOrCategoryName(int64_t id) {
-  return One(*this).GenerateAccountOrCategoryName(id);
-}
-
-bool Database::IsAccountId(int64_t id) {
-  return One(*this).IsAccountId(id);
-}
-
-int64_t Database::GetAccountType(int64_t accountId) {
-  return One(*this).GetAccountType(accountId);
-}
-
-int64_t Database::GetAccountCurrencyId(int64_t accountId) {
-  return One(*this).GetAccountCurrencyId(accountId);
-}
-
-bool Database::GetAccountClosed(int64_t accountId) {
-  return One(*this).GetAccountClosed(accountId);
-}
-
-int64_t Database::GetAccountDecimalPlaces(int64_t accountId) {
-  return One(*this).GetAccountDecimalPlaces(accountId);
-}
-
-QString Database::GetAccountPrefix(int64_t accountId) {
-  return One(*this).GetAccountPrefix(accountId);
-}
-
-QString Database::GetAccountSuffix(int64_t accountId) {
-  return One(*this).GetAccountSuffix(accountId);
-}
-
-bool Database::IsForeignAccount(int64_t accountId, int64_t otherAccountId) {
-  return One(*this).IsForeignAccount(accountId, otherAccountId);
-}
-
-int64_t Database::GetParentCategory(int64_t categoryId) {
-  return One(*this).GetParentCategory(categoryId);
-}
-
-bool Database::IsChildOfCategory(int64_t ancestorId, int64_t categoryId) {
-  return One(*this).IsChildOfCategory(ancestorId, categoryId);
-}
-
-bool Database::IsCategoryExpense(int64_t categoryId, Currency amount, int64_t accountId) {
-  return One(*this).IsCategoryExpense(categoryId, amount, accountId);
-}
-
-bool Database::IsTaxRelatedCategory(int64_t categoryId) {
-  return One(*this).IsTaxRelatedCategory(categoryId);
-}
 
 void Database::SaveLastAccountTransactionDateToDB(int64_t accountId, const Date& date) {
   SQLExecuteSafe("UPDATE Accounts SET LastTransactionDate = ? WHERE ID = ?", {date, accountId});
 }
 
-QString Database::GetCurrencyCode(int64_t currencyId) {
-  return First(*this, "SELECT Code FROM Currencies WHERE ID = ?", {currencyId}).Text();
-}
-
-int64_t Database::GetCurrencyDecimalPlaces(int64_t currencyId) {
-  return First(*this, "SELECT Decimals FROM Currencies WHERE ID = ?", {currencyId}).Integer();
-}
-
-QString Database::GetCurrencyPrefix(int64_t currencyId) {
-  return First(*this, "SELECT Prefix FROM Currencies WHERE ID = ?", {currencyId}).Text();
-}
-
-QString Database::GetCurrencySuffix(int64_t currencyId) {
-  return First(*this, "SELECT Suffix FROM Currencies WHERE ID = ?", {currencyId}).Text();
-}
-
-QString Database::GetBaseCurrencyPrefix() {
-  return First(*this, "SELECT Prefix FROM Currencies WHERE BaseCurrency = 1").Text();
-}
-
-QString Database::GetBaseCurrencySuffix() {
-  return First(*this, "SELECT Suffix FROM Currencies WHERE BaseCurrency = 1").Text();
-}
-
-double Database::DetermineRate(const QString& firstCode, const QString& secondCode) {
-  return One(*this).DetermineRate(firstCode, secondCode);
-}
-
-double Database::GetCorrectRate(int64_t accountId) {
-  return One(*this).GetCorrectRate(accountId);
-}
-
 int64_t Database::GetPayeeID(const QString& name) {
   return IdOfName(*this, "SELECT ID FROM Payees WHERE UPPER(Name) = ?", name);
-}
-
-QString Database::GetPayeeName(int64_t payeeId) {
-  return One(*this).GetPayeeName(payeeId);
 }
 
 int64_t Database::GetLastPayeeCategoryId(int64_t payeeId) {
@@ -145,18 +44,6 @@ int64_t Database::GetInvestmentId(const QString& name) {
 
 int64_t Database::GetInvestmentIdFromSymbol(const QString& symbol) {
   return IdOfName(*this, "SELECT ID FROM Investments WHERE UPPER(Symbol) = ?", symbol);
-}
-
-QString Database::GetInvestmentName(int64_t investmentId) {
-  return One(*this).GetInvestmentName(investmentId);
-}
-
-QString Database::GetInvestmentSymbol(int64_t investmentId) {
-  return First(*this, "SELECT Symbol FROM Investments WHERE ID = ?", {investmentId}).Text();
-}
-
-int64_t Database::GetInvestmentCurrencyId(int64_t investmentId) {
-  return First(*this, "SELECT CurrencyID FROM Investments WHERE ID = ?", {investmentId}).Integer();
 }
 
 QString Database::GetBudgetName(int64_t budgetId) {

@@ -1,26 +1,29 @@
 #include "data/Names.h"
 
 #include "data/Codes.h"
+#include "data/Database.h"
 
 namespace Data {
 
-Names::Names(Database& database, Reading reading) : database_(&database), reading_(reading) {}
+Names::Names(Database& database) : Names(database, Reading::WholeTables) {}
+
+Names::Names(Database& database, Reading reading) : database_(database), reading_(reading) {}
 
 template <class Content>
 const Content& Names::Find(Table<Content>& table, int64_t id, const QString& select, Content (*read)(const Row&)) {
   static const Content None{};
   if (id < 1) return None;
-  auto found = table.Rows.find(id);
-  if (found == table.Rows.end() && !table.Complete) {
-    const auto keep = [&](const Row& row) { table.Rows.emplace(row.Integer(0), read(row)); };
-    if (reading_ == Reading::SingleRows) {
-      database_->ForEachSafe(select + " WHERE ID = ?", {id}, keep);
-    } else {
-      database_->ForEachSafe(select, {}, keep);
-      table.Complete = true;
-    }
-    found = table.Rows.find(id);
+  if (reading_ == Reading::SingleRows) {
+    // Read anew for each question, but into the same place: an answer can take several steps that refer to it.
+    Content& content = table.Rows[id];
+    content = None;
+    database_.ForEachSafe(select + " WHERE ID = ?", {id}, [&](const Row& row) { content = read(row); });
+    return content;
   }
+  if (!table.Complete)
+    database_.ForEachSafe(select, {}, [&](const Row& row) { table.Rows.emplace(row.Integer(0), read(row)); });
+  table.Complete = true;
+  const auto found = table.Rows.find(id);
   return found == table.Rows.end() ? None : found->second;
 }
 
@@ -45,27 +48,40 @@ std::vector<const Names::AccountRow*> Names::Lineage(int64_t categoryId) {
 }
 
 // Few and needed together, since an account without a currency counts in the base currency: always read as a whole.
-const std::map<int64_t, Names::CurrencyRow>& Names::Currencies() {
-  if (!currencies_.Complete)
-    database_->ForEachSafe("SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {},
-                           [&](const Row& row) {
-                             const bool base = row.Integer(6) != 0;
-                             const double rate = base || row.Double(5) == 0 ? 1 : row.Double(5);
-                             currencies_.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
-                                                                 row.Integer(4), rate,        base};
-                           });
-  currencies_.Complete = true;
+const std::map<int64_t, Names::CurrencyRow>& Names::AllCurrencies() {
+  if (currencies_.Complete) return currencies_.Rows;
+  currencies_.Rows.clear();
+  database_.ForEachSafe("SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {},
+                        [&](const Row& row) {
+                          const bool base = row.Integer(6) != 0;
+                          const double rate = base || row.Double(5) == 0 ? 1 : row.Double(5);
+                          currencies_.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
+                                                              row.Integer(4), rate,        base};
+                        });
+  currencies_.Complete = reading_ == Reading::WholeTables;
   return currencies_.Rows;
+}
+
+const Names::CurrencyRow& Names::CurrencyWith(int64_t currencyId) {
+  static const CurrencyRow None;
+  const auto& currencies = AllCurrencies();
+  const auto found = currencies.find(currencyId);
+  return found == currencies.end() ? None : found->second;
+}
+
+const Names::CurrencyRow& Names::BaseCurrency() {
+  static const CurrencyRow None;
+  for (const auto& [id, currency] : AllCurrencies())
+    if (currency.Base) return currency;
+  return None;
 }
 
 const Names::CurrencyRow& Names::CurrencyOf(int64_t accountId) {
   static const CurrencyRow None;
   const AccountRow& account = Account(accountId);
   if (account.ID == 0) return None;
-  if (const auto own = Currencies().find(account.CurrencyID); own != Currencies().end()) return own->second;
-  for (const auto& [id, currency] : Currencies())
-    if (currency.Base) return currency;
-  return None;
+  const CurrencyRow& own = CurrencyWith(account.CurrencyID);
+  return own.ID != 0 ? own : BaseCurrency();
 }
 
 QString Names::GenerateAccountName(int64_t accountId, bool nameOnly) {
@@ -144,9 +160,33 @@ bool Names::IsForeignAccount(int64_t accountId, int64_t otherAccountId) {
          GetAccountCurrencyId(accountId) != GetAccountCurrencyId(otherAccountId);
 }
 
+QString Names::GetCurrencyCode(int64_t currencyId) {
+  return CurrencyWith(currencyId).Code;
+}
+
+int64_t Names::GetCurrencyDecimalPlaces(int64_t currencyId) {
+  return CurrencyWith(currencyId).Decimals;
+}
+
+QString Names::GetCurrencyPrefix(int64_t currencyId) {
+  return CurrencyWith(currencyId).Prefix;
+}
+
+QString Names::GetCurrencySuffix(int64_t currencyId) {
+  return CurrencyWith(currencyId).Suffix;
+}
+
+QString Names::GetBaseCurrencyPrefix() {
+  return BaseCurrency().Prefix;
+}
+
+QString Names::GetBaseCurrencySuffix() {
+  return BaseCurrency().Suffix;
+}
+
 double Names::DetermineRate(const QString& firstCode, const QString& secondCode) {
   const auto rate = [&](const QString& code) {
-    for (const auto& [id, currency] : Currencies())
+    for (const auto& [id, currency] : AllCurrencies())
       if (currency.Code == code) return currency.Rate;
     return 1.0;
   };
@@ -166,9 +206,23 @@ QString Names::GetPayeeName(int64_t payeeId) {
   return Find<QString>(payees_, payeeId, "SELECT ID, Name FROM Payees", [](const Row& row) { return row.Text(1); });
 }
 
+const Names::InvestmentRow& Names::Investment(int64_t id) {
+  return Find<InvestmentRow>(investments_, id, "SELECT ID, Name, Symbol, CurrencyID FROM Investments",
+                             [](const Row& row) {
+                               return InvestmentRow{row.Text(1), row.Text(2), row.Integer(3)};
+                             });
+}
+
 QString Names::GetInvestmentName(int64_t investmentId) {
-  return Find<QString>(investments_, investmentId, "SELECT ID, Name FROM Investments",
-                       [](const Row& row) { return row.Text(1); });
+  return Investment(investmentId).Name;
+}
+
+QString Names::GetInvestmentSymbol(int64_t investmentId) {
+  return Investment(investmentId).Symbol;
+}
+
+int64_t Names::GetInvestmentCurrencyId(int64_t investmentId) {
+  return Investment(investmentId).CurrencyID;
 }
 
 }  // namespace Data
