@@ -1,7 +1,7 @@
 #include "transactions/EditedSplits.h"
 
 #include "app/App.h"
-#include "data/Names.h"
+#include "data/Database.h"
 #include "transactions/SplitsWindow.h"
 #include "ui/OpenWindow.h"
 
