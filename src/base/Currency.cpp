@@ -1,9 +1,16 @@
 #include "base/Currency.h"
 
 // The wider type holds every amount exactly.
+static long double Units(double value) {
+  return std::round(value * 10000.0L);
+}
+
 Currency::Currency(double value) {
-  const long double units = std::round(value * 10000.0L);
-  if (std::abs(units) < 9223372036854775807.0L) units_ = static_cast<int64_t>(units);
+  if (Holds(value)) units_ = static_cast<int64_t>(::Units(value));
+}
+
+bool Currency::Holds(double value) {
+  return std::abs(::Units(value)) < 9223372036854775807.0L;
 }
 
 double Currency::ToDouble() const {

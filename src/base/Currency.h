@@ -6,6 +6,7 @@ class Currency {
  public:
   constexpr Currency() = default;
   Currency(double value);  // nearest; 0 for a value that is no finite amount
+  static bool Holds(double value);
   template <std::integral Whole>
   constexpr Currency(Whole value) : units_(static_cast<int64_t>(value) * 10000) {}
 

@@ -188,7 +188,13 @@ QString Date::SqlTimeText() const {
 }
 
 QString Date::ShortText() const {
-  return QLocale().toString(QDate(Year(), Month(), Day()), QLocale::ShortFormat);
+  QString pattern = QLocale().dateFormat(QLocale::ShortFormat);
+  if (pattern.contains(u"MMM")) pattern = QStringLiteral("yyyy-MM-dd");
+  // Numbers are written with the digits 0 to 9 everywhere, so no mark may turn the direction of writing.
+  static const QRegularExpression Directions(QStringLiteral("[\\x{200E}\\x{200F}\\x{061C}]"));
+  static const QRegularExpression YearMark(QStringLiteral("y+"));
+  pattern.remove(Directions).replace(YearMark, QString::number(Year()));
+  return QLocale::c().toString(QDate(Year(), Month(), Day()), pattern);
 }
 
 QString Date::LongText() const {

@@ -38,7 +38,7 @@ class Date {
 
   QString SqlText() const;      // "2016-03-09"
   QString SqlTimeText() const;  // "2016-03-09 14:30:00"
-  QString ShortText() const;    // the system's short format
+  QString ShortText() const;    // the system's short format, in numbers, with the whole year
   QString LongText() const;     // the system's long format, abbreviated
   QString TimeText() const;
 

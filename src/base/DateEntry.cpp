@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "base/Number.h"
+
 namespace {
 std::vector<QRegularExpressionMatch> NumbersIn(const QString& text) {
   static const QRegularExpression digits(QStringLiteral("\\d+"));
@@ -18,15 +20,9 @@ Date InMonth(const Date& date, int64_t year, int64_t month, int64_t day) {
 }  // namespace
 
 DateEntry::DateEntry() {
-  // How the system writes dates is read off one whose numbers can't be mistaken for each other. Where it names the
-  // month, the order is that of an SQL date.
-  QString sample = Date(2006, 12, 31).ShortText(), small = Date(2006, 4, 5).ShortText();
-  auto numbers = NumbersIn(sample);
-  if (numbers.size() != 3) {
-    sample = QStringLiteral("2006-12-31");
-    small = QStringLiteral("2006-04-05");
-    numbers = NumbersIn(sample);
-  }
+  // How the system writes dates is read off one whose numbers can't be mistaken for each other.
+  const QString sample = Date(2006, 12, 31).ShortText(), small = Date(2006, 4, 5).ShortText();
+  const auto numbers = NumbersIn(sample);
   qsizetype end = 0;
   for (size_t part = 0; part < 3; ++part) {
     const QString number = numbers[part].captured();
@@ -42,6 +38,8 @@ DateEntry::DateEntry() {
 void DateEntry::Set(const Date& date) {
   values_ = {date.Year(), date.Month(), date.Day()};
   typed_.clear();
+  keys_.clear();
+  yearFirst_ = false;
 }
 
 Date DateEntry::Value(const Date& time) const {
@@ -68,7 +66,20 @@ int DateEntry::PartStart() const {
 void DateEntry::GoToPart(int part) {
   part_ = std::clamp(part, 0, 2);
   typed_.clear();
-  wentOn_ = false;
+  between_ = false;
+  if (IsTyping()) keys_ += u' ';
+}
+
+void DateEntry::GoOn() {
+  const auto isNext = [next = parts_[part_].Is + 1](const Part& part) { return part.Is == next; };
+  const bool last = yearFirst_ ? parts_[part_].Is == Day : part_ == 2;
+  if (last) {
+    keys_.clear();
+  } else {
+    part_ = yearFirst_ ? static_cast<int>(std::ranges::find_if(parts_, isNext) - parts_.begin()) : part_ + 1;
+  }
+  typed_.clear();
+  between_ = true;
 }
 
 void DateEntry::GoTo(int position) {
@@ -76,29 +87,44 @@ void DateEntry::GoTo(int position) {
   while (part_ < 2 && position > PartStart() + PartLength()) GoNext();
 }
 
+int64_t DateEntry::NumberOf(Unit unit, const QString& digits) {
+  return unit == Year && digits == u"00" ? 2000 : digits.toLongLong();
+}
+
 void DateEntry::TypeDigit(int digit) {
   const Unit unit = parts_[part_].Is;
   const int limit = unit == Year ? 9999 : unit == Month ? 12 : 31;
-  wentOn_ = false;
+  if (!IsTyping()) before_ = values_;
+  keys_ += QString::number(digit);
+  between_ = false;
   typed_ += QString::number(digit);
   if (typed_.toInt() > limit || typed_.size() > (unit == Year ? 4 : 2)) typed_ = QString::number(digit);
-  const int number = typed_.toInt();
-  if (number > 0) values_[unit] = number;
-  const bool complete = typed_.size() == (unit == Year ? 4 : 2) || number * 10 > limit;
-  if (!complete) return;
-  GoNext();
-  wentOn_ = true;
+  if (const int64_t number = NumberOf(unit, typed_); number > 0) values_[unit] = number;
+  if (typed_.size() == (unit == Year ? 4 : 2) || typed_.toInt() * 10 > limit) GoOn();
 }
 
 void DateEntry::TypeMark() {
-  if (!wentOn_) GoNext();
-  wentOn_ = false;
+  // 2016 was taken for day and month so far. Nobody means the year 1503 by "1503.2016".
+  if (keys_.size() == 4 && !keys_.contains(u' ') && keys_.toInt() >= 1900) {
+    values_ = before_;
+    values_[Year] = keys_.toInt();
+    yearFirst_ = true;
+    part_ = static_cast<int>(std::ranges::find(parts_, Year, &Part::Is) - parts_.begin());
+    between_ = false;
+  }
+  if (!between_) GoOn();
+  if (IsTyping()) keys_ += u' ';
 }
 
 void DateEntry::EraseDigit() {
-  if (typed_.isEmpty()) return GoPrevious();
-  typed_.chop(1);
-  if (typed_.toInt() > 0) values_[parts_[part_].Is] = typed_.toInt();
+  const QString keys = keys_.chopped(std::min<qsizetype>(keys_.size(), 1));
+  if (typed_.isEmpty()) {
+    GoPrevious();
+  } else {
+    typed_.chop(1);
+    if (typed_.toInt() > 0) values_[parts_[part_].Is] = typed_.toInt();
+  }
+  keys_ = keys;
 }
 
 void DateEntry::Step(int by) {
@@ -111,13 +137,15 @@ void DateEntry::Step(int by) {
 }
 
 bool DateEntry::Read(const QString& text) {
-  const auto numbers = NumbersIn(text);
+  const auto numbers = NumbersIn(PlainDigits(text));
   if (numbers.size() != 3) return false;
 
   std::array<int64_t, 3> read;
   const bool yearFirst = numbers[0].capturedLength() == 4;  // 2016-03-09 is understood everywhere
-  for (size_t part = 0; part < 3; ++part)
-    read[yearFirst ? part : static_cast<size_t>(parts_[part].Is)] = numbers[part].captured().toLongLong();
+  for (size_t part = 0; part < 3; ++part) {
+    const Unit unit = yearFirst ? static_cast<Unit>(part) : parts_[part].Is;
+    read[unit] = NumberOf(unit, numbers[part].captured());
+  }
   if (read[Year] < 1 || read[Year] > 9999 || read[Month] < 1 || read[Month] > 12 || read[Day] < 1 || read[Day] > 31)
     return false;
   values_ = read;

@@ -1,5 +1,6 @@
 // The three numbers of a date while the user types them, in the system's order. A day that the month doesn't have waits
 // for the month that is typed next: from 9 February, 3 1 0 3 gives 31 March. Until then Value is the month's last day.
+// "2016-" at the start means year, month, day whatever the system's order.
 #pragma once
 
 #include "base/Date.h"
@@ -21,11 +22,12 @@ class DateEntry {
   void GoNext() { GoToPart(part_ + 1); }
   void GoPrevious() { GoToPart(part_ - 1); }
 
-  void TypeDigit(int digit);       // goes on to the next number when this one is complete
-  void TypeMark();                 // between two numbers
-  void EraseDigit();               // the one typed last; without one it goes back a number
-  void Step(int by);               // the date moves by so many days, months or years
-  bool Read(const QString& text);  // a whole date; false for anything else
+  bool IsTyping() const { return !keys_.isEmpty(); }  // a date is begun and not yet complete
+  void TypeDigit(int digit);                          // goes on to the next number when this one is complete
+  void TypeMark();                                    // between two numbers
+  void EraseDigit();                                  // the one typed last; without one it goes back a number
+  void Step(int by);                                  // the date moves by so many days, months or years
+  bool Read(const QString& text);                     // a whole date; false for anything else
 
  private:
   enum Unit { Year, Month, Day };
@@ -35,12 +37,17 @@ class DateEntry {
     bool Padded = false;  // 03 instead of 3
   };
   void GoToPart(int part);
+  void GoOn();  // to the number that is typed next
+  static int64_t NumberOf(Unit unit, const QString& digits);
   QString TextOf(int part) const;
 
   std::array<Part, 3> parts_;
   QString behind_;
   std::array<int64_t, 3> values_ = {};  // by unit
   int part_ = 0;
-  QString typed_;        // the digits typed into the part so far
-  bool wentOn_ = false;  // by itself, so the mark that may follow has no work left
+  QString typed_;         // the digits typed into the part so far
+  bool between_ = false;  // two numbers, where marks have no work left
+  QString keys_;          // all digits since the last whole date, a blank for each mark or move between them
+  std::array<int64_t, 3> before_ = {};  // the values when that began
+  bool yearFirst_ = false;              // typed as year, month, day, wherever they stand
 };

@@ -24,11 +24,15 @@ struct Reading {
   bool Whole = false;  // nothing stands behind the number
 };
 
-Reading Read(const QString& text) {
+Reading Read(const QString& text, bool otherMarkIsPoint = false) {
   const QString point = SystemDecimalPoint(), group = SystemGroupSeparator();
   const bool softGroups = !group.isEmpty() && IsSoftMark(group[0]);
-  const QStringView typed = QStringView(text).trimmed();
-  const auto digitAt = [&](qsizetype i) { return i >= 0 && i < typed.size() && IsDigit(typed[i]); };
+  const QString typed = PlainDigits(text).replace(u'\u066B', point).replace(u'\u066C', group).trimmed();
+  const auto digitsFrom = [&](qsizetype start) {
+    qsizetype end = start;
+    while (end < typed.size() && IsDigit(typed[end])) ++end;
+    return end - start;
+  };
 
   qsizetype at = 0;
   QByteArray plain;
@@ -42,27 +46,34 @@ Reading Read(const QString& text) {
   const qsizetype stop = typed.indexOf(other);
   bool foreign = false;
   if (stop >= 0 && stop > mark && typed.indexOf(other, stop + 1) < 0) {
-    qsizetype decimals = 0;
-    while (digitAt(stop + 1 + decimals)) ++decimals;
-    const QStringView before = typed.mid(at, stop - at);
+    const qsizetype decimals = digitsFrom(stop + 1), before = stop - at;
     const bool groups = QStringView(group) == QStringView(&other, 1);
     // Behind the system's mark it is one only when that mark stands where groups end: not in "12,50.".
     foreign = mark >= 0 ? decimals > 0 && (stop - mark) % 4 == 0
-                        : !groups || decimals != 3 || before.isEmpty() || before == u"0";
+                        : otherMarkIsPoint || !groups || decimals != 3 || before < 1 || before > 3 || typed[at] == u'0';
   }
   if (foreign) mark = stop;
 
   const auto isGroup = [&](QChar c) {
     return (softGroups && IsSoftMark(c)) || QStringView(group) == QStringView(&c, 1) || (foreign && c == otherGroup);
   };
+  // Three digits make a group; two where another one follows, as in India: 12,34,567.
+  const auto endsGroup = [&](qsizetype i) {
+    const qsizetype behind = digitsFrom(i + 1);
+    return behind == 3 || (behind == 2 && i + 3 < typed.size() && isGroup(typed[i + 3]));
+  };
   bool digits = false;
+  qsizetype run = 0;
   for (; at < typed.size(); ++at) {
     if (IsDigit(typed[at])) {
       plain += static_cast<char>(typed[at].unicode());
       digits = true;
-    } else if (at == mark && (digits || digitAt(at + 1))) {
+      ++run;
+    } else if (at == mark && (digits || digitsFrom(at + 1) > 0)) {
       plain += '.';
-    } else if (!((mark < 0 || at < mark) && isGroup(typed[at]) && digitAt(at - 1) && digitAt(at + 1))) {
+    } else if ((mark < 0 || at < mark) && isGroup(typed[at]) && run >= 1 && run <= 3 && endsGroup(at)) {
+      run = 0;
+    } else {
       break;
     }
   }
@@ -139,6 +150,19 @@ bool IsNumber(const QString& text) {
   return Read(text).Whole;
 }
 
+double ToNumberNear(const QString& text, double expected) {
+  const double grouped = Read(text).Value, decimal = Read(text, true).Value;
+  return grouped * decimal > expected * expected ? decimal : grouped;
+}
+
+QString PlainDigits(const QString& text) {
+  QString plain = text;
+  plain.removeIf([](QChar c) { return c.category() == QChar::Other_Format; });  // turns the direction of writing
+  for (QChar& c : plain)
+    if (c.isDigit()) c = QChar(u'0' + c.digitValue());
+  return plain;
+}
+
 QString ToText(double value) {
   return ToPlainText(value).replace('.', SystemDecimalPoint());
 }
@@ -183,11 +207,19 @@ QString Format(double value, const QString& pattern) {
   return result;
 }
 
+namespace {
+bool HasOwnDigits(const QLocale& locale) {
+  return locale.zeroDigit() != u"0";
+}
+}  // namespace
+
 QString SystemDecimalPoint() {
-  return QLocale().decimalPoint();
+  const QLocale locale;
+  return HasOwnDigits(locale) ? QStringLiteral(".") : locale.decimalPoint();
 }
 
 QString SystemGroupSeparator() {
   const QLocale locale;
-  return locale.numberOptions().testFlag(QLocale::OmitGroupSeparator) ? QString() : locale.groupSeparator();
+  if (locale.numberOptions().testFlag(QLocale::OmitGroupSeparator)) return {};
+  return HasOwnDigits(locale) ? QStringLiteral(",") : locale.groupSeparator();
 }

@@ -11,6 +11,9 @@ int64_t ToInteger(double value);  // cut toward zero; the nearest end of the ran
 
 double ToNumber(const QString& text);
 bool IsNumber(const QString& text);
+// Of the two readings of "1.125" the one that is nearer to what is expected.
+double ToNumberNear(const QString& text, double expected);
+QString PlainDigits(const QString& text);  // with 0 to 9 for the digits of any writing
 QString ToText(double value);
 QString ToPlainText(double value);
 QString ToPlainText(Currency value);
@@ -20,5 +23,6 @@ QString ToPlainText(Currency value);
 // pattern has a "0" there too: "-#,0.00".
 QString Format(double value, const QString& pattern);
 
+// Those that go with the digits 0 to 9, also where the system has digits and marks of its own.
 QString SystemDecimalPoint();
 QString SystemGroupSeparator();  // empty when the system groups no digits

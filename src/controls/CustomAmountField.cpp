@@ -25,13 +25,16 @@ void CustomAmountField::Pair(CustomAmountField& debit, CustomAmountField& credit
 
 std::optional<double> CustomAmountField::Value() const {
   const QString text = Trim(Text());
-  return IsNumber(text) ? std::optional(ToNumber(text)) : std::nullopt;
+  const double value = ToNumber(text);
+  return IsNumber(text) && Currency::Holds(value) ? std::optional(value) : std::nullopt;
 }
 
 // Return on a plain number goes on to the window's default button; on an expression it only works that out.
 bool CustomAmountField::Event_KeyDown(const QString& key) {
   if (KeyDown(key)) return true;
-  return (key == Key::Return || key == Key::Enter) && CheckExpression();
+  if ((key != Key::Return && key != Key::Enter) || !CheckExpression()) return false;
+  LostFocus();
+  return true;
 }
 
 bool CustomAmountField::CheckExpression() {

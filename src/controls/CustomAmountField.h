@@ -9,14 +9,14 @@ class CustomAmountField : public TextField {
  public:
   CustomAmountField();
 
-  Event<void()> LostFocus;
+  Event<void()> LostFocus;  // the amount is typed: raised also when Return has worked it out
   Event<bool(const QString& key)> KeyDown;
 
   // Debit and credit: an amount that is typed into one empties the other.
   static void Pair(CustomAmountField& debit, CustomAmountField& credit);
 
   bool AllowNegative = false;
-  // What the text means as a number; none when it is empty or no number.
+  // What the text means as a number; none when it is empty, no number or too large.
   std::optional<double> Value() const;
   Currency Amount() const { return Currency(Value().value_or(0)); }
 

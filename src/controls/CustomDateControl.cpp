@@ -19,6 +19,7 @@ Date CustomDateControl::SafeDateValue() {
 
 bool CustomDateControl::Event_KeyDown(const QString& key) {
   if (KeyDown(key)) return true;
+  if (key == "-" && IsTyping()) return false;
 
   Date date;
   if (key == "+" || key == "-") {

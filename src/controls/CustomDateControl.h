@@ -1,5 +1,5 @@
 // The field for dates. Opens on today; "+" and "-" go a day on or back, "t" is today, "m" and "h" the first and last
-// day of this month, "y" and "r" those of this year.
+// day of this month, "y" and "r" those of this year. Within a date that is being typed "-" is a mark: 15-3-2016.
 #pragma once
 
 #include "framework/DateControl.h"

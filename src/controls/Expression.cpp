@@ -110,7 +110,8 @@ std::optional<double> Evaluate(const QString& expression) {
     if (c == ']' || c == '}') c = ')';
   }
   while (!text.isEmpty() && QStringView(u"+-*/^").contains(text.back())) text = text.chopped(1).trimmed();
-  if (text.isEmpty()) return std::nullopt;
+  // Each bracket costs room on the stack.
+  if (text.isEmpty() || text.size() > 1000) return std::nullopt;
   try {
     const double result = Reader(text).All() + 0.0;  // no negative zero
     if (!std::isfinite(result)) return std::nullopt;

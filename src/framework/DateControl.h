@@ -12,6 +12,7 @@ class DateControl : public Control {
   Date& DateValue() { return value_; }
   void SetDateValue(const Date& date);
   Event<void()> DateChange;
+  bool IsTyping() const { return entry_.IsTyping(); }  // a mark typed now stands between two numbers
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;

@@ -30,13 +30,8 @@ void TransferRate::Hide() {
 double TransferRate::Rate() const {
   if (!Visible()) return 0;
   const QString text = Trim(mField.Text());
-  const double proposal = Proposal(), rate = IsNumber(text) ? ToNumber(text) : 0;
-  if (rate <= 0) return proposal;
-  // "1.125" is more than a thousand where the full stop groups digits. Of a rate it says so only by chance.
-  const bool oneMark = text.count('.') + text.count(',') == 1;
-  const double other = oneMark ? Val(QString(text).replace(',', '.')) : rate;
-  const auto distance = [proposal](double reading) { return std::abs(std::log(reading / proposal)); };
-  return distance(other) < distance(rate) ? other : rate;
+  const double proposal = Proposal(), rate = IsNumber(text) ? ToNumberNear(text, proposal) : 0;
+  return rate > 0 ? rate : proposal;
 }
 
 void TransferRate::SetRate(double rate) {

@@ -56,9 +56,7 @@ void ApplyListPreferences(CustomListBox& list) {
 }
 
 QString SafeShortDate(const Date& date) {
-  // 1996 is a leap year, so it has every day.
-  const QString probe = Date(1996, date.Month(), date.Day()).ShortText();
-  return probe.contains("1996") ? date.ShortText() : ReplaceFirst(probe, "96", QString::number(date.Year()));
+  return date.ShortText();
 }
 
 QString SafeSQLDate(const Date& date) {
@@ -66,29 +64,19 @@ QString SafeSQLDate(const Date& date) {
 }
 
 namespace {
-
-// Where day, month and year stand in the system's short date; 0 for one that is not written in digits.
-struct DateOrder {
-  int64_t Day, Month, Year;
-};
-
-DateOrder SystemDateOrder() {
-  QString text = Date(2006, 12, 31).ShortText();
-  text = ReplaceFirst(ReplaceFirst(text, "2006", "YYYY"), "06", "YY");
-  text = ReplaceFirst(ReplaceFirst(text, "12", "MM"), "31", "DD");
-  return {Find(text, "DD"), Find(text, "MM"), Find(text, "YY")};
+// Whether the system's short date has one part before another; never where it names the month.
+bool Precedes(QChar first, QChar second) {
+  const QString pattern = QLocale().dateFormat(QLocale::ShortFormat);
+  return !pattern.contains("MMM") && pattern.indexOf(first) < pattern.indexOf(second);
 }
-
 }  // namespace
 
 bool EuroDateFormat() {
-  const DateOrder order = SystemDateOrder();
-  return order.Day < order.Month;
+  return Precedes('d', 'M');
 }
 
 bool SQLDateFormat() {
-  const DateOrder order = SystemDateOrder();
-  return order.Year < order.Month;
+  return Precedes('y', 'M');
 }
 
 QString GetMonthName(int64_t month) {

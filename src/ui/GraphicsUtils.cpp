@@ -73,11 +73,11 @@ void DrawString(Graphics& g, const QString& text, int64_t x, int64_t y, int64_t 
   const double lines = oneLine ? 1
                                : static_cast<double>(paragraphs.size()) +
                                      std::round(static_cast<double>(height) / static_cast<double>(g.TextHeight()));
-  QString fitting = text;
   if (g.StringWidth(text) > boxWidth * lines) {
-    fitting = WordsToWidth(g, text, boxWidth * lines - 10);
-    if (fitting.isEmpty()) fitting = CutToWidth(g, text.section(' ', 0, 0), boxWidth - 1);
-    paragraphs = fitting.split('\n');
+    const double dots = g.StringWidth("...");
+    QString fitting = WordsToWidth(g, text, boxWidth * lines - 10 - dots);
+    if (fitting.isEmpty()) fitting = CutToWidth(g, text.section(' ', 0, 0), boxWidth - 1 - dots);
+    paragraphs = (fitting + "...").split('\n');
   }
   for (QString paragraph : paragraphs) {
     while (!paragraph.isEmpty()) {

@@ -13,8 +13,8 @@ int64_t ResolutionModifier();                    // dots on paper for a pixel on
 int64_t GetPlatformFontSize(int64_t pointSize);  // the text size to set for a printer
 
 enum class Align { Right = -1, Left = 0, Centre = 1, OneLine = 10 };
-// Breaks the text at blanks into as many lines as it needs; what doesn't fit the box at all is cut off. The y is the
-// first line's. Condensed, it is one line, shortened with "...".
+// Breaks the text at blanks into as many lines as it needs; where the box can't hold them it ends with "...". The y is
+// the first line's. Condensed, it is one line.
 void DrawString(Graphics& g, const QString& text, int64_t x, int64_t y, int64_t width, int64_t height, Align align,
                 bool condense);
 // From the second colour at the top to the first at the bottom. A negative height goes up from y.

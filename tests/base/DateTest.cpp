@@ -62,7 +62,7 @@ TEST(Date, SystemFormats) {
   const QLocale before;
   QLocale::setDefault(QLocale("de_DE"));
   const Date date = Date::FromSql("2016-03-09 14:30:00");
-  EXPECT_EQ(date.ShortText(), "09.03.16");
+  EXPECT_EQ(date.ShortText(), "09.03.2016");
   EXPECT_EQ(date.LongText(), "Mi., 9. März 2016");
   EXPECT_EQ(date.TimeText(), "14:30");
   QLocale::setDefault(before);

@@ -60,6 +60,12 @@ TEST_F(NumberTest, TypedTextsAreReadAsTheirCountryWritesThem) {
       {"de_DE", "0.125", 0.125, true},
       {"de_DE", "12,50.", 12.5, false},
       {"de_DE", "1,234.56", 1234.56, true},
+      {"de_DE", "1234.567", 1234.567, true},  // four digits in front: no group
+      {"en_US", "1234,567", 1234.567, true},
+      {"en_US", "1,23.50", 1, false},
+      {"en_IN", "12,34,567.50", 1234567.5, true},
+      {"ar_EG", "١٬٢٣٤٫٥٠", 1234.5, true},
+      {"ar_EG", "1,234.50", 1234.5, true},
       {"fr_CH", "1 234,50", 1234.5, true},
       {"fr_CH", "1'234.50", 1234.5, true},
       {"fr_CH", "1.500", 1.5, true},
@@ -70,6 +76,15 @@ TEST_F(NumberTest, TypedTextsAreReadAsTheirCountryWritesThem) {
     EXPECT_EQ(ToNumber(one.Text), one.Value) << one.Country << ' ' << one.Text;
     EXPECT_EQ(IsNumber(one.Text), one.IsNumber) << one.Country << ' ' << one.Text;
   }
+}
+
+TEST_F(NumberTest, AnAmbiguousRateIsTheReadingNearerToTheExpectedOne) {
+  QLocale::setDefault(QLocale("de_DE"));
+  EXPECT_EQ(ToNumberNear("1.125", 0.8), 1.125);
+  EXPECT_EQ(ToNumberNear("1.125", 950), 1125);
+  EXPECT_EQ(ToNumberNear("1,125", 950), 1.125);
+  QLocale::setDefault(QLocale("en_US"));
+  EXPECT_EQ(ToNumberNear("1,125", 0.8), 1.125);
 }
 
 TEST_F(NumberTest, FormattedAsThePatternTells) {

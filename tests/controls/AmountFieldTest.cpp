@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Number.h"
 #include "controls/CustomAmountField.h"
 #include "framework/PushButton.h"
 #include "support/Drive.h"
@@ -55,6 +56,7 @@ TEST(AmountField, EvaluatesWhatItCanAndKeepsTheRest) {
       {"12/0", "12/0", false},
       {"5--", "5", true},
       {"abcdefg", "fg", false},
+      {"1000000000000000", "1000000000000000", false},
       {"", "", false},
   };
   for (const Case& c : cases) {
@@ -68,7 +70,11 @@ TEST(AmountField, EvaluatesWhatItCanAndKeepsTheRest) {
     EXPECT_EQ(field->Text(), c.Left);
     EXPECT_EQ(field->Value().has_value(), c.IsAmount);
   }
-  QLocale::setDefault(QLocale::system());
+  const QString nested = QString(200000, '(') + '1' + QString(200000, ')');
+  field->SetText(nested);
+  field->SetFocus();
+  other->SetFocus();
+  EXPECT_FALSE(field->Value());
 }
 
 TEST(AmountField, ReturnWorksOutASumBeforeItSaves) {
@@ -82,9 +88,10 @@ TEST(AmountField, ReturnWorksOutASumBeforeItSaves) {
   auto* field = form->The<CustomAmountField>();
   field->SetFocus();
 
-  Drive::Type("20*3");
+  field->LostFocus = [&] { field->SetText(Format(field->Amount().ToDouble(), "-#.00")); };
+  Drive::Type("10/3");
   Drive::Press(Qt::Key_Return);
-  EXPECT_EQ(field->Text(), "60");
+  EXPECT_EQ(field->Text(), "3.33");
   EXPECT_EQ(saved, 0);
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(saved, 1);

@@ -98,6 +98,11 @@ TEST(DateField, KeysMoveTheDate) {
   Drive::Type("r");
   EXPECT_EQ(field->SafeDateValue().SqlText(), Date(today.Year(), 12, 31).SqlText());
 
+  Drive::Type("3-15-2016");  // marks, until the date is complete
+  EXPECT_EQ(field->SafeDateValue().SqlText(), "2016-03-15");
+  Drive::Type("-");
+  EXPECT_EQ(field->SafeDateValue().SqlText(), "2016-03-14");
+
   field->SetDateValue(Date(16, 2, 3));
   EXPECT_EQ(field->SafeDateValue().SqlTimeText(), "2016-02-03 00:00:00");
 }
