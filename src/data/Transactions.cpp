@@ -1,5 +1,6 @@
 #include "data/Transactions.h"
 
+#include "base/SqlStatement.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
 
@@ -100,6 +101,10 @@ class Reader {
 };
 
 }  // namespace
+
+bool Line::HasMemoLike(const QString& pattern) const {
+  return sqlite3_strlike(pattern.toUtf8().constData(), Memo.toUtf8().constData(), 0) == 0;
+}
 
 double Transaction::SharesMoved(int64_t investmentAction, double quantity) {
   switch (investmentAction) {

@@ -31,6 +31,8 @@ struct Line {
 
   // What the other account of a transfer gains, in its own money; 0 for a category.
   Currency Arriving() const { return IsTransfer ? -Amount * Rate : 0; }
+  // As LIKE compares in SQL: "%" stands for any text, "_" for any character.
+  bool HasMemoLike(const QString& pattern) const;
 };
 
 // As a line it is the whole: the full amount, with the category of a plain transaction and none for a split.

@@ -69,6 +69,8 @@ TEST(Transactions, ConsistOfLines) {
   EXPECT_TRUE(split.IsSplit());
   EXPECT_EQ(split.Amount, Currency(-120));
   EXPECT_EQ(split.CategoryID, 0);
+  EXPECT_TRUE(split.HasMemoLike("%LY vis_t%"));
+  EXPECT_FALSE(split.HasMemoLike("visit"));
   ASSERT_EQ(split.Lines.size(), 3u);
   EXPECT_EQ(split.Lines[1].CategoryID, file.DiningOut);
   EXPECT_EQ(split.Lines[1].Amount, Currency(-30));
