@@ -167,6 +167,10 @@ void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
 
 void MainWindow::ShowPage(int64_t savedReport) {
   const int64_t page = App().CurrentPage;
+  if (page == Reminders) {
+    using Month = RemindersPage::Month;
+    RemindersView->PopulateReminders(MainPanel->Value() == page ? Month::Kept : Month::First);
+  }
   if (page == Reports) ReportsView->PrepareReportsPage(savedReport);
   if (page == Budget) BudgetView->ChooseBudget();
   if (page == Register) RegisterView->RefreshPage();
