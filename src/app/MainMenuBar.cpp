@@ -101,6 +101,7 @@ void Backup() {
 // --- View
 
 void SortRegister(int64_t column, bool descending) {
+  if (Main().RegisterView->RegisterList->IsEntering()) return;
   Preferences::RegisterSortColumn = column;
   Preferences::RegisterSortDescending = descending;
   if (App().CurrentPage == MainWindow::Register) Main().RegisterView->SortByPreferences();
@@ -125,6 +126,7 @@ void HideReconciled() {
 }
 
 void ColumnOrder() {
+  if (Main().RegisterView->RegisterList->IsEntering()) return;
   if (Open<ColumnOrderWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
 }
 

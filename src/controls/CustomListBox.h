@@ -50,6 +50,13 @@ class CustomListBox : public ListBox {
   // The width that fits the column's widest text; text size -1 is the list's own.
   int64_t SmartColumnWidth(int64_t column, int64_t textSize) const;
 
+  // Rows that HideShowListBox has taken out, in the order in which they were hidden.
+  struct HiddenRow {
+    TakenRow Row;
+    int64_t ListIndex;  // where it stood
+  };
+  std::vector<HiddenRow> HiddenRows;
+
  protected:
   virtual void Event_Open();
 

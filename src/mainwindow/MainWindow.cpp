@@ -178,7 +178,7 @@ void MainWindow::ShowPage(int64_t savedReport) {
   Contents->PopulateContentsListBalances();
   MainPanel->SetValue(page);
   if (page == Reports && savedReport != -1) ReportsView->FocusReport();
-  if (page == Register) RegisterView->RegisterList->SetFocus();
+  if (page == Register && !UI::CheckInlineWindows(*this)) RegisterView->RegisterList->SetFocus();
 }
 
 void MainWindow::ShowNoFile() {

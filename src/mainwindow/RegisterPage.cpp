@@ -34,6 +34,12 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   SearchField->Search = [this](const QString& text) { PerformSearch(text); };
 
   RegisterList->Recorded = [this] { mWindow.RefreshBalances(); };
+  RegisterList->Refresh = [this] {
+    const QString search = SearchField->Text();
+    RefreshPage();
+    SearchField->SetText(search);
+    PerformSearch(search);
+  };
   RegisterList->MouseDown = [this](int64_t, int64_t) { return UI::ShowRegisterMenu(*RegisterList); };
   RegisterList->EditCopy = [this] { CopyTransactions(); };
   RegisterList->EditPaste = [this] { EditPaste(Date::None()); };
@@ -58,7 +64,7 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
 
 void RegisterPage::RefreshPage() {
   const int64_t account = App().CurrentAccountID;
-  if (account == -1) return;
+  if (account == -1 || RegisterList->WaitsForEntry()) return;
   PortfolioButton->SetVisible(App().MainDatabase->GetAccountType(account) == Data::AccountType::Investment);
   FitSearchField();
   SearchField->SetText({});
@@ -94,6 +100,7 @@ void RegisterPage::FitSearchField() {
 }
 
 void RegisterPage::PerformSearch(const QString& text) {
+  if (RegisterList->WaitsForEntry()) return;
   HideShowListBox::ShowAllRows(*RegisterList);
   const QString wanted = Trim(text);
   if (wanted.isEmpty()) return;

@@ -196,17 +196,18 @@ void SideList::PopulateContentsListBalances() {
 void SideList::ContentsList_Change() {
   const int64_t row = ContentsList->ListIndex();
   if (mNoRefreshRight || row < 0) return;
-  UI::CloseInlineWindows(mWindow);
-
   TallywickeApp& app = App();
   const Variant tag = ContentsList->RowTag(row);
   const auto account = NumberAfter(accountTag, tag.Text()), report = NumberAfter(reportTag, tag.Text());
   // An account folder, which only the keyboard can reach, keeps the page that is shown.
   if (!NumberAfter(accountFolderTag, tag.Text())) {
+    const int64_t page = account                              ? MainWindow::Register
+                         : report || tag.Text() == reportsTag ? MainWindow::Reports
+                                                              : tag.Integer();
+    // What is being entered in a register stays open while that register does.
+    if (page != app.CurrentPage || account.value_or(-1) != app.CurrentAccountID) UI::CloseInlineWindows(mWindow);
     app.CurrentAccountID = account.value_or(-1);
-    app.CurrentPage = account                              ? MainWindow::Register
-                      : report || tag.Text() == reportsTag ? MainWindow::Reports
-                                                           : tag.Integer();
+    app.CurrentPage = page;
   }
   mWindow.ShowPage(report.value_or(-1));
 }

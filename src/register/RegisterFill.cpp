@@ -277,34 +277,29 @@ int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId) {
   return -1;
 }
 
-void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const Date& lastDay) {
+void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates) {
   Data::Database& database = *App().MainDatabase;
   const int64_t decimals = database.GetAccountDecimalPlaces(accountId);
   const Preferences::RegisterColumns& columns = Preferences::Columns;
-  const int64_t count = list.ListCount();
-  auto [running, cleared] = Data::GetAccountTotals(database, accountId, lastDay);
-  const auto amountOf = [&](int64_t row) {
-    return list.CellTag(row, columns.Debit).Money() + list.CellTag(row, columns.Credit).Money();
+  const QString first = dates.Start ? dates.Start.SqlText() : QString(), last = dates.End ? dates.End.SqlText() : "9";
+  const auto isInRange = [&](int64_t row) {
+    if (!dates.Start && !dates.End) return true;
+    const QString day = list.CellTag(row, columns.Date).Text().left(10);
+    return first <= day && day <= last;
   };
-  const auto isCleared = [&](int64_t row) { return list.CellCheck(row, columns.Cleared) || IsReconciled(list, row); };
 
-  // A new entry stands in the list also when its date lies behind the last day.
-  if (lastDay) {
-    const QString last = lastDay.SqlText();
-    for (int64_t row = 0; row < count; ++row) {
-      if (list.CellTag(row, columns.Date).Text().left(10) <= last) continue;
-      running += amountOf(row);
-      if (isCleared(row)) cleared += amountOf(row);
-    }
-  }
-  const int64_t sorted = list.SortedColumn();
+  auto [running, cleared] = Data::GetAccountTotals(database, accountId, dates.End);
+  const int64_t count = list.ListCount(), sorted = list.SortedColumn();
   const bool fromEnd = sorted >= 0 && list.SortDirection(sorted) == ListBox::Ascending;
   for (int64_t i = 0; i < count; ++i) {
     const int64_t row = fromEnd ? count - 1 - i : i;
-    list.SetCell(row, columns.Balance, FormatAmount(running, false, decimals, {}, {}));
-    list.SetCell(row, columns.ClearedBalance, FormatAmount(cleared, false, decimals, {}, {}));
-    running -= amountOf(row);
-    if (isCleared(row)) cleared -= amountOf(row);
+    const bool counts = isInRange(row);
+    list.SetCell(row, columns.Balance, counts ? FormatAmount(running, false, decimals, {}, {}) : QString());
+    list.SetCell(row, columns.ClearedBalance, counts ? FormatAmount(cleared, false, decimals, {}, {}) : QString());
+    if (!counts) continue;
+    const Currency amount = list.CellTag(row, columns.Debit).Money() + list.CellTag(row, columns.Credit).Money();
+    running -= amount;
+    if (list.CellCheck(row, columns.Cleared) || IsReconciled(list, row)) cleared -= amount;
   }
 }
 

@@ -14,7 +14,7 @@
 namespace UI {
 
 struct RegisterChoice {
-  DateRange Dates = {Date::None(), Date::None()};  // none: no bound
+  DateRange Dates = {};
   bool HideReconciled = false;
   bool Expenses = true;   // what takes money out of the account
   bool Income = true;     // what brings money in
@@ -29,9 +29,10 @@ void RefreshRegisterTransactions(CustomListBox& list, int64_t accountId, const s
                                  const RegisterChoice& choice = {});
 int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId);  // the first one, -1: none
 
-// Writes both balances into all rows. They are counted back from the account's totals on the last day that the list
-// shows (none: all days), beginning at the end where the newest rows stand when the list is sorted by date.
-void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const Date& lastDay = Date::None());
+// Writes both balances into all rows. They are counted back from the account's totals on the last day of the range that
+// the list shows, beginning at the end where the newest rows stand when the list is sorted by date. A row outside of
+// the range, which was just entered, has none.
+void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates = {});
 
 bool IsReconciled(const CustomListBox& list, int64_t row);
 // Marks rows as cleared or not, in the file and in the list. Reconciled ones can only be unmarked. What can't be

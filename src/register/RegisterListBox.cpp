@@ -31,13 +31,25 @@ bool RegisterListBox::Event_CellTextPaint(Graphics& g, int64_t row, int64_t colu
   return false;
 }
 
-// Never answers that two rows are equal; the list's sort keeps the order of two rows that both claim to come first.
+namespace {
+
+// Transactions of one day stand in the order in which they were entered, whatever order the list had before.
+int64_t CompareEntered(const Variant& row1, const Variant& row2) {
+  const int64_t id1 = row1.Integer(), id2 = row2.Integer();
+  if (id1 != id2) return id1 < id2 ? -1 : 1;
+  const QString line1 = row1.Text(), line2 = row2.Text();  // of one split
+  return line1.size() != line2.size() ? line1.size() - line2.size() : line1.compare(line2);
+}
+
+}  // namespace
+
 bool RegisterListBox::Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) {
   const Preferences::RegisterColumns& columns = Preferences::Columns;
   if (column == columns.Date || column == columns.Cleared) {
-    const int order = CellTag(row1, column).Text().compare(CellTag(row2, column).Text());
-    const bool deposit = !Cell(row1, columns.Credit).isEmpty();
-    result = order > 0 || (order == 0 && !deposit) ? 1 : -1;
+    result = CellTag(row1, column).Text().compare(CellTag(row2, column).Text());
+    const auto isDeposit = [&](int64_t row) { return Cell(row, columns.Credit).isEmpty() ? 0 : 1; };
+    if (result == 0) result = isDeposit(row2) - isDeposit(row1);
+    if (result == 0 && column == columns.Date) result = CompareEntered(RowTag(row1), RowTag(row2));
     return true;
   }
   if (column == columns.Debit || column == columns.Credit) {

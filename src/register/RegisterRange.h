@@ -6,7 +6,7 @@
 namespace UI {
 
 struct DateRange {
-  Date Start, End;  // both days belong to it
+  Date Start = Date::None(), End = Date::None();  // both days belong to it; none: no bound
 };
 enum class RangeOf { Register, Budget };  // whose custom range it is
 

@@ -43,7 +43,8 @@ void TransactionListBox::Event_Open() {
 
 void TransactionListBox::Populate(int64_t accountId, const UI::RegisterChoice& choice) {
   mAccountID = accountId;
-  mLastDay = choice.Dates.End;
+  mDates = choice.Dates;
+  mRefreshPutOff = false;
   HideShowListBox::ResetHiddenRows(*this);
   UI::PopulateRegisterList(*this, accountId, choice);
   RefreshBalances();
@@ -51,14 +52,21 @@ void TransactionListBox::Populate(int64_t accountId, const UI::RegisterChoice& c
 
 // What was just recorded shows whatever its date.
 void TransactionListBox::RefreshTransactions(const std::set<int64_t>& transactionIds) {
+  if (WaitsForEntry()) return;
   const AllRows all(*this);
   UI::RefreshRegisterTransactions(*this, mAccountID, transactionIds, {.HideReconciled = IsReconciling});
 }
 
 void TransactionListBox::RefreshBalances() {
-  if (IsReconciling) return;
+  if (IsReconciling || mRefreshPutOff) return;
   const AllRows all(*this);
-  UI::PopulateRegisterListBalances(*this, mAccountID, mLastDay);
+  UI::PopulateRegisterListBalances(*this, mAccountID, mDates);
+}
+
+bool TransactionListBox::WaitsForEntry() {
+  const bool waits = UI::CheckInlineWindows(*TopWindow());
+  mRefreshPutOff |= waits;
+  return waits;
 }
 
 bool TransactionListBox::Event_HeaderPressed(int64_t column) {
@@ -69,7 +77,7 @@ bool TransactionListBox::Event_HeaderPressed(int64_t column) {
   // The list sorts itself after this; sorted here already, its balances can follow the new order.
   const AllRows all(*this);
   Sort();
-  UI::PopulateRegisterListBalances(*this, mAccountID, mLastDay);
+  UI::PopulateRegisterListBalances(*this, mAccountID, mDates);
   return false;
 }
 
@@ -109,12 +117,16 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
   }
 
   const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, options);
-  if (result == ButtonResultWindow::Cancelled) return result;
-  const int64_t id = row == NewTransaction ? App().LastAddedTransactionID : IntegerVal(options.ItemId);
-  RefreshTransactions({id});
-  Recorded();
-  const int64_t recorded = UI::GetRegisterRow(*this, id);
-  if (recorded >= 0) SetListIndex(recorded);
+  const bool recorded = result != ButtonResultWindow::Cancelled, refresh = std::exchange(mRefreshPutOff, false);
+  if (refresh) Refresh();
+  if (!recorded && !refresh) return result;
+  const int64_t id = recorded && row == NewTransaction ? App().LastAddedTransactionID : IntegerVal(options.ItemId);
+  if (recorded) {
+    RefreshTransactions({id});
+    Recorded();
+  }
+  const int64_t shown = UI::GetRegisterRow(*this, id);
+  if (shown >= 0) SetListIndex(shown);
   return result;
 }
 

@@ -23,12 +23,16 @@ class TransactionListBox : public RegisterListBox {
 
   Event<void()> Recorded;  // transactions were recorded, changed or deleted here: balances of accounts may have changed
   Event<void()> Marked;    // rows were marked as cleared or not
+  Event<void()> Refresh;   // what WaitsForEntry put off is due: the owner fills the list anew
 
   // Fills the list anew, in the order of its sorted column, and with its balances.
   void Populate(int64_t accountId, const UI::RegisterChoice& choice);
   // These transactions were recorded, changed or deleted, here or elsewhere. The balances are left to RefreshBalances.
   void RefreshTransactions(const std::set<int64_t>& transactionIds);
   void RefreshBalances();
+  // Nothing moves the rows while an entry stands over one of them. Whoever wants to do so asks this first; when it is
+  // true he does nothing, and Refresh comes when the entry has ended.
+  bool WaitsForEntry();
 
   void AddTransactions();                                  // one, and further ones as long as the user adds more
   void EditTransaction(int64_t row, int64_t column = -1);  // the column where he clicked
@@ -57,6 +61,7 @@ class TransactionListBox : public RegisterListBox {
   void DoubleClickTimer_Action();
 
   int64_t mAccountID = -1;
-  Date mLastDay = Date::None();  // that is shown; none: all days
-  Timer DoubleClickTimer;        // lets the click end before the entry opens
+  UI::DateRange mDates;  // that are shown
+  bool mRefreshPutOff = false;
+  Timer DoubleClickTimer;  // lets the click end before the entry opens
 };

@@ -4,27 +4,27 @@
 
 #include <unordered_set>
 
-#include "framework/ListBox.h"
+#include "controls/CustomListBox.h"
 
 namespace HideShowListBox {
 
-void HideRow(ListBox& list, int64_t row);
-int64_t HiddenRowCount(const ListBox& list);
-void ShowRow(ListBox& list, int64_t position);  // where it stood
-void ShowAllRows(ListBox& list);
-void ResetHiddenRows(ListBox& list);  // forgets them
+void HideRow(CustomListBox& list, int64_t row);
+int64_t HiddenRowCount(const CustomListBox& list);
+void ShowRow(CustomListBox& list, int64_t position);  // where it stood
+void ShowAllRows(CustomListBox& list);
+void ResetHiddenRows(CustomListBox& list);  // forgets them
 
 // Puts all rows into the list while it lives, for whoever changes, sorts or sums them; then the same ones are hidden
 // again. They are known by their tags.
 class AllRows {
  public:
-  explicit AllRows(ListBox& list);
+  explicit AllRows(CustomListBox& list);
   ~AllRows();
   AllRows(const AllRows&) = delete;
   AllRows& operator=(const AllRows&) = delete;
 
  private:
-  ListBox& list_;
+  CustomListBox& list_;
   std::unordered_set<QString> hidden_;
 };
 

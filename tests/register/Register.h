@@ -18,7 +18,7 @@ class Register : public testing::Test {
   }
 
   RegisterPage& Page() { return *program.Window->RegisterView; }
-  RegisterListBox& List() { return *Page().RegisterList; }
+  TransactionListBox& List() { return *Page().RegisterList; }
   DataFile& File() { return program.File; }
 
   int64_t RowOf(const Variant& tag) {

@@ -184,9 +184,10 @@ TEST_F(RegisterBalances, AreThoseOfTheirDayInAPastRange) {
   };
   EXPECT_EQ(balances(), (QStringList{"3,415.65", "3,295.65"}));
 
-  // An entry of another day is shown at once, and counts once.
+  // An entry of another day is shown at once, without a balance.
   Change("UPDATE Transactions SET Memo = 'x' WHERE ID = ?", File().ToSavings);
-  EXPECT_EQ(balances(), (QStringList{"3,415.65", "3,295.65", "2,995.65"}));
+  Change("UPDATE Transactions SET Memo = 'x' WHERE ID = ?", File().Pay);
+  EXPECT_EQ(balances(), (QStringList{"", "3,415.65", "3,295.65", ""}));
   Preferences::RegisterTxRange = 0;
 }
 

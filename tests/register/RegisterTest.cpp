@@ -228,6 +228,24 @@ TEST_F(Register, SearchingHidesRowsAndBringsThemBack) {
   EXPECT_EQ(Rows(), all);
 }
 
+TEST_F(Register, TheDateHeadingOnlyTurnsTheRows) {
+  for (const char* memo : {"first", "second", "third"})
+    File().Add(
+        "Transactions",
+        {{"AccountID", File().Checking}, {"TransactionDate", Date(2016, 3, 5)}, {"Withdrawal", 1.0}, {"Memo", memo}});
+  Page().RefreshPage();
+  List().PressHeader(Preferences::Columns.Payee);  // mixes the days
+  List().PressHeader(Preferences::Columns.Date);
+  QStringList rows = Rows();
+  List().SetSortDirection(Preferences::Columns.Date, ListBox::Descending);
+  List().PressHeader(Preferences::Columns.Date);
+  std::reverse(rows.begin(), rows.end());
+  EXPECT_EQ(Rows(), rows);
+  program.Choose("Savings");
+  program.Choose("Checking");
+  EXPECT_EQ(Rows(), rows);
+}
+
 TEST_F(Register, RemembersOrderAndWidths) {
   List().PressHeader(Preferences::Columns.Payee);
   EXPECT_EQ(Preferences::RegisterSortColumn, Preferences::Columns.Payee);
@@ -265,6 +283,24 @@ TEST_F(Register, EntriesShowAtOnceWithAllBalances) {
   Drive::Click(Page().NewTxButton);
   EXPECT_EQ(Rows().size(), 3);
   EXPECT_TRUE(program.Rows().contains("Savings $ 5,331.00"));
+}
+
+TEST_F(Register, AnEntryStaysOpenWhileOtherThingsChange) {
+  Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    host.Panel->MemoField->SetText("for the week");
+    const QStringList rows = Rows();
+    File()->SQLExecuteSafe("UPDATE Transactions SET TransactionDate = '2016-01-01', Withdrawal = 1100 WHERE ID = ?",
+                           {File().ToTravel});
+    program.Window->RefreshWindowContents(true, true);
+    TransactionsChanged({File().ToTravel});
+    Page().SearchField->Search("Savings");
+    EXPECT_EQ(Rows(), rows);
+    EXPECT_TRUE(program.Rows().contains("Checking $ 1,895.65"));
+    host.Panel->RecordButtonsContainer1->RecordButton->Push();
+  });
+  List().EditTransaction(RowOf(File().Shopping));
+  EXPECT_EQ(Rows().front(), "1/1/2016|||Travel|-1,100.00|||");
+  EXPECT_TRUE(Rows()[List().ListIndex()].contains("for the week"));
 }
 
 TEST_F(Register, AsksBeforeItOpensWhatIsFinished) {
