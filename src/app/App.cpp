@@ -3,8 +3,10 @@
 #include "app/AutoUpdate.h"
 #include "app/FileUser.h"
 #include "app/MainMenuBar.h"
+#include "data/Backup.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
+#include "data/WorkingCopy.h"
 #include "dialogs/EnterPasswordWindow.h"
 #include "dialogs/ErrorWindow.h"
 #include "framework/Dialogs.h"
@@ -21,6 +23,8 @@ struct {
   enum { Development, Alpha, Beta, Final } Stage = Final;
 } const version;
 
+TallywickeApp* running = nullptr;
+
 }  // namespace
 
 TallywickeApp& App() {
@@ -35,9 +39,12 @@ TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application
   MainMenu = Make<MainMenuBar>();
   CalcShell = Make<Shell>(Shell::Background);
   HelpShell = Make<Shell>(Shell::Background);
+  running = this;
 }
 
-TallywickeApp::~TallywickeApp() = default;
+TallywickeApp::~TallywickeApp() {
+  running = nullptr;
+}
 
 std::array<int, 3> TallywickeApp::VersionNumbers() const {
   return {version.Major, version.Minor, version.Bug};
@@ -73,8 +80,19 @@ void TallywickeApp::Event_OpenDocument(const FolderItem& file) {
 
 void TallywickeApp::Start() {
   if (std::exchange(mInitialized, true)) return;
+  Data::WorkingCopy::ClearLeftOvers();
   MainWindowPointer = Make<MainWindow>();
   MainWindowPointer->InitiateWindow();
+  // Without its display server the program is ended by exit, wherever it stands.
+  static const int saves = std::atexit([] {
+    if (running) running->SaveAtExit();
+  });
+  static_cast<void>(saves);
+}
+
+void TallywickeApp::SaveAtExit() {
+  mAloneSince = InputCount();
+  if (SaveFile() && MainDatabase) MainDatabase->Close();
 }
 
 void TallywickeApp::Event_Activate() {
@@ -86,14 +104,35 @@ void TallywickeApp::Event_Deactivate() {
 }
 
 void TallywickeApp::Event_SessionEnd() {
+  mAloneSince = InputCount();
   SaveFile();
 }
 
-bool TallywickeApp::SaveFile() {
-  // A file that is still being set up is written where it lies.
-  if (!MainDatabase || (!MainDatabase->Copy && LastFile().isEmpty())) return true;
+namespace {
+
+// What is being typed belongs into the file. The set-up assistant's file is not yet the user's.
+bool HasFileToSave(const Ref<Data::Database>& database) {
+  if (!database || database->UserFile.isEmpty()) return false;
   for (FileUser* user : FileUser::All()) user->StoreInFile();
-  return Data::CopyRemoteFileBack(*MainDatabase);
+  return true;
+}
+
+}  // namespace
+
+bool TallywickeApp::SaveFile() {
+  return !HasFileToSave(MainDatabase) || Data::CopyRemoteFileBack(*MainDatabase);
+}
+
+bool TallywickeApp::SaveFileAs(const FolderItem& file) {
+  return HasFileToSave(MainDatabase) && Data::SaveAs(*MainDatabase, file);
+}
+
+void TallywickeApp::BackUpFile(const FolderItem& target) {
+  if (HasFileToSave(MainDatabase)) Data::MakeBackup(*MainDatabase, target);
+}
+
+bool TallywickeApp::LeaveFile() {
+  return !HasFileToSave(MainDatabase) || Data::CopyRemoteFileBack(*MainDatabase, true);
 }
 
 QString& TallywickeApp::LastFile() {
@@ -109,26 +148,30 @@ int64_t TallywickeApp::BaseDecimalPlaces() const {
 }
 
 bool TallywickeApp::ResetApp() {
-  if (!SaveFile()) return false;
+  if (!LeaveFile()) return false;
   for (FileUser* user : FileUser::All()) user->FileCloses();
   const std::vector<Ref<Window>> windows = Windows();
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
     if ((*window)->IsClosed() || window->As<MainWindow>()) continue;
     (*window)->Close();
+    if (!(*window)->IsClosed()) return false;
   }
+  if (!LeaveFile()) return false;  // with what the windows wrote while they closed
   if (MainDatabase) {
     MainDatabase->Close();
     MainDatabase = nullptr;
   }
   mLastFile.clear();
-  CurrentAccountID = -1;
-  LastReminderAccountID = -1;
+  CurrentAccountID = LastAddedCategoryID = LastParentCategoryID = LastReminderAccountID = -1;
+  LastAddedTransactionID = 0;
   if (MainWindowPointer) MainWindowPointer->SwitchPage(MainWindow::NoPage);
   return true;
 }
 
 void TallywickeApp::ShowError(const QString& message, int64_t code, const QString& place) {
   if (ErrorHandler) return ErrorHandler(message, code, place);
+  if (IsAlone())
+    return qWarning("%s (%lld) %s", qUtf8Printable(message), static_cast<long long>(code), qPrintable(place));
   const QString error = message + " (" + QString::number(code) + ')';
   const auto window =
       Make<ErrorWindow>(error, "Tallywicke Error Report\nVersion:  " + GetVersion() + "\nOS:  " + GetOSVersion() +
@@ -151,6 +194,7 @@ std::optional<QString> TallywickeApp::AskPassword(const QString& fileName) {
 }
 
 void TallywickeApp::Tell(const QString& message, const QString& title) {
+  if (IsAlone()) return;
   MessageDialog dialog;
   dialog.Message = message;
   dialog.Title = title;
@@ -158,7 +202,7 @@ void TallywickeApp::Tell(const QString& message, const QString& title) {
 }
 
 bool TallywickeApp::Ask(const QString& question, const QString& title) {
-  return AskYesNo(question, title);
+  return !IsAlone() && AskYesNo(question, title);
 }
 
 QString TallywickeApp::ChosenBackupFolder() const {
@@ -172,7 +216,7 @@ void TallywickeApp::ShowHelp(const QString& page) {
 
 void TallywickeApp::CheckUpdate(bool quitting, bool force) {
   const QString today = Date().SqlText();
-  if (!force && Preferences::LastUpdateCheck >= today) return;
+  if (IsAlone() || (!force && Preferences::LastUpdateCheck >= today)) return;
   Preferences::LastUpdateCheck = today;  // a check that fails still counts as the day's
   Make<AutoUpdate>()->CheckVersion(quitting);
 }

@@ -43,9 +43,16 @@ class TallywickeApp : public Application, public Data::Host {
   QString GetVersion() const;                 // "16.0.45"
   QString GetOSVersion() const;               // as the system greets at its login
 
-  // Saves and closes the open file and every window but the main one. False when the file couldn't be saved: then
-  // everything stays as it was, and the caller gives up what it wanted to do.
+  // They write first what is being typed. False after a reported failure.
+  bool SaveFile();
+  bool LeaveFile();  // the same, but a disk that can't be written holds nobody whose work is saved already
+  bool SaveFileAs(const FolderItem& file);
+  void BackUpFile(const FolderItem& target);
+  // Saves and closes the open file and every window but the main one. False when the file couldn't be saved or a window
+  // refuses to close: then the file stays open, and the caller gives up what it wanted to do.
   bool ResetApp();
+  // The user logs out, or the display is gone: nobody can answer, so nothing is asked or told.
+  bool IsAlone() const { return mAloneSince == InputCount(); }
   // The error window, modal. The place names where the failure was met: "UpdateSafe", "FileBackup".
   void ShowError(const QString& message, int64_t code, const QString& place) override;
   // Asks for the password of a data file; none when the user gives up.
@@ -75,10 +82,11 @@ class TallywickeApp : public Application, public Data::Host {
 
  private:
   void Start();
-  bool SaveFile();
+  void SaveAtExit();
 
   bool mInitialized = false;
   QString mLastFile;
+  std::optional<uint64_t> mAloneSince;  // the number of key and mouse presses until then: the next one ends it
 };
 
 // The running application. Raises TypeMismatchException when it is another one.

@@ -7,7 +7,7 @@
 #include "app/MainFileTypes.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Backup.h"
-#include "data/DataFile.h"
+#include "data/Database.h"
 #include "data/Folders.h"
 #include "dialogs/AboutWindow.h"
 #include "dialogs/ChangePasswordWindow.h"
@@ -80,7 +80,7 @@ void NewDataFile() {
 
 void Save() {
   const WaitCursor wait;
-  Data::CopyRemoteFileBack(*App().MainDatabase);
+  App().SaveFile();
 }
 
 void PageSetup() {
@@ -95,7 +95,7 @@ void Backup() {
   dialog.Title = "Backup File";
   dialog.Filter = {MainFileTypes::TallywickeBackup};
   dialog.SuggestedFileName = Data::BackupName(*App().MainDatabase);
-  if (const FolderItem file = dialog.ShowModal()) Data::MakeBackup(*App().MainDatabase, file);
+  if (const FolderItem file = dialog.ShowModal()) App().BackUpFile(file);
 }
 
 // --- View

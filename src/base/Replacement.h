@@ -1,5 +1,5 @@
-// The one way in which files of the user are written: under a temporary name in the target's folder, then renamed over
-// the target. Until Commit has succeeded the old file is whole; without it the new one vanishes.
+// The one way in which files of the user are written: into a new file in the target's folder, which then takes the
+// target's place. Until Commit has succeeded the old file is whole; without it the new one vanishes.
 #pragma once
 
 #include "base/FolderItem.h"
@@ -18,10 +18,17 @@ class Replacement {
   int64_t CopyFrom(const FolderItem& source);  // contents, and the permissions where there was no target
   int64_t Commit();
 
-  FolderItem File() const { return FolderItem::FromPath(QFile::decodeName(name_)); }
+  FolderItem File();                             // the new file by a name of its own, for who can't write it here
+  void TakePermissions(const FolderItem& file);  // where there was no target
+  // The open new file, also after Commit: a lock on it lasts until it is closed, which Release leaves to the caller.
+  int Handle() const { return handle_; }
+  int Release() { return std::exchange(handle_, -1); }
 
  private:
   int64_t Fail();
+  void OpenNamed();
+  bool GiveName();
+  void Receive(int from);
 
   QByteArray target_, name_;
   int handle_ = -1;

@@ -107,6 +107,8 @@ bool SqlDatabase::Open(int flags) {
   if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
   // Pages of a plain file are read where the system keeps them: the first walk through a file takes half the time.
   if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA mmap_size = 268435456")).Finish();
+  if (result == SQLITE_DONE && !waitsForDisk_)
+    result = SqlStatement(handle_, QStringLiteral("PRAGMA synchronous = OFF")).Finish();
   if (Note(result)) return true;
   sqlite3_close_v2(std::exchange(handle_, nullptr));
   return false;
@@ -173,23 +175,46 @@ void SqlDatabase::Rollback() {
     Fail(0, {});
 }
 
+int64_t SqlDatabase::CopyTo(Replacement& copy) {
+  if (!handle_) return copy.CopyFrom(DatabaseFile);
+  sqlite3_file* file = nullptr;
+  sqlite3_int64 length = 0;
+  if (sqlite3_file_control(handle_, "main", SQLITE_FCNTL_FILE_POINTER, &file) != SQLITE_OK ||
+      file->pMethods->xFileSize(file, &length) != SQLITE_OK)
+    return EIO;
+  copy.TakePermissions(DatabaseFile);
+  QByteArray part(1 << 20, '\0');
+  for (sqlite3_int64 done = 0; done < length && copy.Error() == 0; done += part.size()) {
+    part.resize(std::min<sqlite3_int64>(part.size(), length - done));
+    if (file->pMethods->xRead(file, part.data(), static_cast<int>(part.size()), done) != SQLITE_OK) return EIO;
+    copy.Write(part);
+  }
+  return copy.Error();
+}
+
+void SqlDatabase::DontWaitForDisk() {
+  waitsForDisk_ = false;
+  SQLExecute(QStringLiteral("PRAGMA synchronous = OFF"));
+}
+
 // Always by way of a new file: changing the key of a plain file in place answers success and encrypts nothing, and a
 // change from key to key that breaks off leaves pages of both.
 bool SqlDatabase::Encrypt(const QString& key) {
   if (!IsOpen()) return false;
   if (InTransaction()) return Fail(SQLITE_BUSY, QStringLiteral("A transaction is open"));
   Replacement file(DatabaseFile);
-  if (file.Error() != 0) return Fail(SQLITE_CANTOPEN, qt_error_string(static_cast<int>(file.Error())));
+  const FolderItem place = file.File();
+  if (!place) return Fail(SQLITE_CANTOPEN, qt_error_string(static_cast<int>(file.Error())));
 
   SqlStatement attach(handle_, QStringLiteral("ATTACH DATABASE ? AS replacement KEY ?"));
-  attach.Bind({file.File().AbsolutePath(), key});
+  attach.Bind({place.AbsolutePath(), key});
   if (!Note(attach.Finish())) return false;
   const bool exported = Note(SqlStatement(handle_, QStringLiteral("SELECT sqlcipher_export('replacement')")).Finish());
   SqlStatement(handle_, QStringLiteral("DETACH DATABASE replacement")).Finish();
   if (!exported) return false;
 
   SqlDatabase trial;
-  trial.DatabaseFile = file.File();
+  trial.DatabaseFile = place;
   trial.EncryptionKey = key;
   if (!trial.Connect()) return Fail(trial.ErrorCode(), trial.ErrorMessage());
   trial.Close();

@@ -14,6 +14,7 @@
 
 struct sqlite3;
 struct sqlite3_stmt;
+class Replacement;
 
 using Values = std::vector<Variant>;
 
@@ -119,6 +120,11 @@ class SqlDatabase : public Object {
   void Commit();  // both succeed silently when no transaction is open
   void Rollback();
 
+  // The file as it lies on the disk, with what was committed. Read through the connection: the file's name can be gone.
+  int64_t CopyTo(Replacement& copy);  // the error code of the file system, 0 when done
+  // For a file that nobody needs after the system went down.
+  void DontWaitForDisk();
+
   // Sets, changes or ("") removes the password of the open file, in place. On failure the old file stays.
   bool Encrypt(const QString& key);
 
@@ -134,6 +140,7 @@ class SqlDatabase : public Object {
   bool Fail(int64_t code, const QString& message);
 
   sqlite3* handle_ = nullptr;
+  bool waitsForDisk_ = true;
   int64_t lastRowId_ = 0;
   int64_t errorCode_ = 0;
   QString errorMessage_;

@@ -1,6 +1,7 @@
 #include "base/Replacement.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
+#include "data/HeldFile.h"
 #include "data/Host.h"
 #include "data/Transactions.h"
 
@@ -105,9 +106,11 @@ void RemoveOldTransactions(Database& database, const Date& date) {
 }  // namespace
 
 void Database::ArchiveAccounts(const FolderItem& file, const Date& date, bool remove) {
+  HeldFile place;
+  if (!place.Hold(file)) return;
   // An older archive of that name stays until the new one is complete.
   Replacement archive(file);
-  int64_t error = archive.CopyFrom(DatabaseFile);
+  int64_t error = CopyTo(archive);
   if (error == 0) {
     if (!KeepOldTransactions(archive.File(), EncryptionKey, date.SqlText())) return;
     error = archive.Commit();

@@ -1,7 +1,12 @@
 #include "data/Backup.h"
 
+#include <QDateTime>
+#include <QFileInfo>
+
+#include "base/Replacement.h"
 #include "base/Text.h"
 #include "data/Folders.h"
+#include "data/HeldFile.h"
 #include "data/Host.h"
 
 namespace Data {
@@ -20,20 +25,35 @@ void MakeBackup(Database& database, const FolderItem& target) {
   if (!target) return;
   QString name = UserFileName(database);
   if (!EndsWith(name, "qmd")) name += ".qmd";
-  try {
-    database.SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET OriginalFilename = ? WHERE ID = 1", {name}, true);
-  } catch (const DatabaseException&) {
-    return;
-  }
-  const FolderItem& file = database.DatabaseFile;
-  if (!file.CopyTo(target)) Program().ShowError("Error copying database file", file.LastErrorCode(), "FileBackup");
+  database.Remember("OriginalFilename", name);
+  HeldFile place;
+  if (!place.Hold(target)) return;
+  Replacement backup(target);
+  int64_t error = database.CopyTo(backup);
+  if (error == 0) error = backup.Commit();
+  if (error != 0) Program().ShowError("Error copying database file", error, "FileBackup");
 }
 
 void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {
-  if (!database || Equal(UserFileName(*database), "Demo Database.qmd")) return;
+  if (!database || database->UserFile.isEmpty() || Equal(UserFileName(*database), "Demo Database.qmd")) return;
   const FolderItem target = GetBackupFolder().Child(BackupName(*database, number));
   if (target.Exists() && number < 3) return MakeAutomatedBackup(database, number + 1);
   MakeBackup(*database, target);
+}
+
+int64_t KeepVersion(const FolderItem& file) {
+  const FolderItem folder = GetBackupFolder();
+  const QString name = ReplaceAll(ReplaceFirst(file.Name(), ".qmd", ""), "qmd", "") +
+                       QFileInfo(file.AbsolutePath()).lastModified().toString(" yyyy-MM-dd HH.mm.ss");
+  FolderItem target = folder.Child(name + ".qmb");
+  for (int64_t number = 2; target.Exists(); ++number)
+    target = folder.Child(name + " (" + QString::number(number) + ").qmb");
+  if (!file.CopyTo(target)) return file.LastErrorCode();
+  for (const QString rest : {"-journal", "-wal"}) {
+    const FolderItem part = FolderItem::FromPath(file.AbsolutePath() + rest);
+    if (part.Exists() && !part.CopyTo(FolderItem::FromPath(target.AbsolutePath() + rest))) return part.LastErrorCode();
+  }
+  return 0;
 }
 
 QString BackupName(const Database& database, int64_t number) {

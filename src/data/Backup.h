@@ -14,4 +14,8 @@ void MakeAutomatedBackup(const Ref<Database>& database, int64_t number = 1);
 // "Household 2016-03-09 (2).qmb" for copy 2 of that day.
 QString BackupName(const Database& database, int64_t number = 1);
 
+// Keeps a file that is about to be replaced or removed, as it is, beside the numbered copies: "Household 2016-03-09
+// 14.05.33.qmb", by the time of its last change. The error code of the file system, 0 when done.
+int64_t KeepVersion(const FolderItem& file);
+
 }  // namespace Data

@@ -4,6 +4,7 @@
 
 #include "base/Replacement.h"
 #include "base/Text.h"
+#include "data/Backup.h"
 #include "data/Folders.h"
 #include "data/Host.h"
 #include "data/Schema.h"
@@ -12,11 +13,6 @@
 namespace Data {
 
 namespace {
-
-void TellInUse(const FolderItem& file) {
-  Program().Tell("The file '" + file.Name() +
-                 "' is already open in another running Tallywicke. Please close it there first.");
-}
 
 void TellDamaged() {
   Program().ShowError("The specified file cannot be opened because it appears to be damaged.", 0, "LoadDB");
@@ -88,20 +84,26 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
 
 namespace {
 
+Ref<Database> WithCopy(const Ref<Database>& database, const Ref<WorkingCopy>& copy) {
+  // The user's file is whole whatever becomes of the copy, so no change waits for the disk.
+  database->DontWaitForDisk();
+  database->Copy = copy;
+  return database;
+}
+
 Ref<Database> OpenWorkingCopy(const FolderItem& file) {
-  const Ref<WorkingCopy> copy = Make<WorkingCopy>();
-  if (!copy->Claim(file)) return TellInUse(file), nullptr;
+  const Ref<WorkingCopy> copy = Make<WorkingCopy>(file.Name());
+  if (!copy->Original.Hold(file)) return {};
   if (const int64_t error = copy->CopyFrom(file)) {
     Program().ShowError("Error copying database to local temporary database.", error, "MainWindow.InitiateWindow");
     return {};
   }
+  const bool whole = copy->Holds() == WorkingCopy::Nothing;
   const Ref<Database> database = Database::LoadDatabase(copy->File);
   if (!database) return {};
-  // Nobody reads the copy again after the system went down, so no change needs to wait for the disk.
-  database->SQLExecuteSafe("PRAGMA synchronous = OFF");
-  database->Copy = copy;
+  if (whole && copy->Holds() != WorkingCopy::Nothing) copy->Mark(WorkingCopy::Trifles);  // it was brought up to date
   database->UserFile = file.AbsolutePath();
-  return database;
+  return WithCopy(database, copy);
 }
 
 // The place of a backup in the data folder: the file that it was made from, or one of its own name.
@@ -113,7 +115,7 @@ FolderItem RestoreTarget(const FolderItem& backupFile, Database& backup) {
 }
 
 Ref<Database> Restore(const FolderItem& file) {
-  const Ref<WorkingCopy> copy = Make<WorkingCopy>();
+  const Ref<WorkingCopy> copy = Make<WorkingCopy>(file.Name());
   if (const int64_t error = copy->CopyFrom(file)) {
     Program().ShowError("Error copying database file", error, "RestoreFile");
     return {};
@@ -137,7 +139,7 @@ Ref<Database> Restore(const FolderItem& file) {
         "You are restoring a backup file to your data folder, however a file named '%1' already exists in your data "
         "folder. Do you want to replace the old file with the backup file?";
     if (!Program().Ask(question.arg(target.Name()), title)) return {};
-    if (!copy->Claim(target)) return TellInUse(target), nullptr;
+    if (!copy->Original.Hold(target)) return {};
   }
   if (!copy->File.CopyTo(target)) {
     Program().ShowError("Error copying database file", copy->File.LastErrorCode(), "RestoreFile");
@@ -163,24 +165,63 @@ Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy) try {
   return {};
 }
 
-bool CopyRemoteFileBack(Database& database) {
-  const FolderItem file = FolderItem::FromPath(database.UserFile);
-  if (!file) {
-    Program().ShowError("Error getting folder item", 0, "CopyRemoteFileBack");
-    return false;
+Ref<Database> NewDatabaseFile(const FolderItem& place) {
+  const Ref<WorkingCopy> copy = Make<WorkingCopy>(place.Name());
+  if (!copy->Original.Hold(place)) return {};
+  const Ref<Database> database = Database::CreateNewDatabase(copy->File);
+  return database ? WithCopy(database, copy) : nullptr;
+}
+
+namespace {
+
+struct Failure {
+  QString Message;  // "" when the user knows
+  int64_t Code = 0;
+};
+
+bool Report(const std::optional<Failure>& failure) {
+  if (failure && !failure->Message.isEmpty())
+    Program().ShowError(failure->Message, failure->Code, "CopyRemoteFileBack");
+  return !failure;
+}
+
+// The one way in which the user's file gets its contents.
+std::optional<Failure> Write(Database& database, HeldFile& place, const FolderItem& file) {
+  if (place.IsForeign()) {
+    if (!place.Hold(file)) return Failure();
+    if (const int64_t error = KeepVersion(file)) return Failure{"Error copying old file.", error};
   }
-  // After Save As this is another file than the one that was opened.
-  if (database.Copy && !database.Copy->Claim(file)) return TellInUse(file), false;
   Replacement replacement(file);
-  if (const int64_t error = replacement.CopyFrom(database.DatabaseFile)) {
-    Program().ShowError("Error copying new file.", error, "CopyRemoteFileBack");
-    return false;
-  }
-  if (const int64_t error = replacement.Commit()) {
-    Program().ShowError("Error deleting old file.", error, "CopyRemoteFileBack");
-    return false;
-  }
-  if (database.Copy) database.Copy->Claim(file);
+  if (const int64_t error = database.CopyTo(replacement)) return Failure{"Error copying new file.", error};
+  HeldFile::Lock(replacement.Handle());  // before anybody can open it
+  if (const int64_t error = replacement.Commit()) return Failure{"Error deleting old file.", error};
+  place.Hold(file, replacement.Release());
+  database.Copy->Mark(WorkingCopy::Nothing);
+  return {};
+}
+
+}  // namespace
+
+bool CopyRemoteFileBack(Database& database, bool leaving) {
+  const FolderItem file = FolderItem::FromPath(database.UserFile);
+  if (!file) return Report(Failure{"Error getting folder item"});
+  HeldFile& original = database.Copy->Original;
+  const WorkingCopy::News news = database.Copy->Holds();
+  // Trifles are no reason to replace what another program wrote.
+  if (file.Exists() && (news == WorkingCopy::Nothing || (news == WorkingCopy::Trifles && original.IsForeign())))
+    return true;
+  const std::optional<Failure> failure = Write(database, original, file);
+  return (leaving && news != WorkingCopy::Work) || Report(failure);
+}
+
+bool SaveAs(Database& database, const FolderItem& file) {
+  HeldFile& original = database.Copy->Original;
+  HeldFile other;  // beside the first, which stays the user's file until this one is written
+  HeldFile& place = original.Holds(file) ? original : other;
+  if (&place == &other && !other.Hold(file)) return false;
+  if (!Report(Write(database, place, file))) return false;
+  if (&place == &other) original.Swap(other);
+  database.UserFile = file.AbsolutePath();
   return true;
 }
 

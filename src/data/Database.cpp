@@ -65,6 +65,13 @@ void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& reco
   Finish(commit);
 }
 
+void Database::Remember(const QString& column, const Variant& value) {
+  const bool hasWork = !Copy || Copy->Holds() == WorkingCopy::Work;
+  SQLExecute("UPDATE BrivaneQuillmarsh SET " + column + " = ? WHERE ID = 1 AND " + column + " IS NOT ?",
+             {value, value});
+  if (!hasWork && Copy->Holds() == WorkingCopy::Work) Copy->Mark(WorkingCopy::Trifles);
+}
+
 // Entries go on naming a payee, account or category after it was deleted. A new row must not step into its place, so it
 // gets an identifier above every one that is named anywhere.
 int64_t Database::NewRowId(const QString& table) {

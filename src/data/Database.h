@@ -42,6 +42,10 @@ class Database : public SqlDatabase, public Names {
   void ForEachSafe(const QString& statement, const Values& values, const std::function<void(const Row&)>& row);
   void InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit = false);
 
+  // Keeps what the program notes about the file, in a column of its identity row. It is no reason to keep the user from
+  // leaving the file: a failure is passed over.
+  void Remember(const QString& column, const Variant& value);
+
   // --- Balances
   // The account's balance, of cleared entries only if asked for, up to and including a day if there is one.
   Currency GetAccountBalance(int64_t accountId, bool clearedOnly = false, const Date& date = Date::None());

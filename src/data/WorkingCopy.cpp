@@ -5,45 +5,85 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "data/Backup.h"
+
 namespace Data {
 
-WorkingCopy::WorkingCopy() : folder_(QDir::tempPath() + "/tallywicke-XXXXXX") {
-  // The system deletes what lies unused in the temporary folder for days, but passes over a locked folder.
-  kept_ = open(QFile::encodeName(folder_.path()).constData(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (kept_ >= 0) flock(kept_, LOCK_SH);
+namespace {
+
+const QString Prefix = "tallywicke-";
+
+int OpenFolder(const QString& path) {
+  return open(QFile::encodeName(path).constData(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
+}
+
+// The mark is the copy's time, a second of 1970: whatever writes into the file takes it away, and it outlives a kill.
+WorkingCopy::News HoldsNews(const FolderItem& file) {
+  struct stat state;
+  if (stat(QFile::encodeName(file.AbsolutePath()).constData(), &state) != 0) return WorkingCopy::Work;
+  return state.st_mtim.tv_sec < WorkingCopy::Work ? static_cast<WorkingCopy::News>(state.st_mtim.tv_sec)
+                                                  : WorkingCopy::Work;
+}
+
+}  // namespace
+
+WorkingCopy::WorkingCopy(const QString& name) {
+  // The lock tells others that the folder is in use: the next start of the program, and the system, which deletes what
+  // lies unused in the temporary folder for days. One of them may come before it.
+  struct stat state;
+  do {
+    if (kept_ >= 0) close(kept_);
+    folder_ = std::make_unique<QTemporaryDir>(QDir::tempPath() + '/' + Prefix + "XXXXXX");
+    kept_ = OpenFolder(folder_->path());
+    if (kept_ >= 0) flock(kept_, LOCK_SH);
+  } while (kept_ >= 0 && fstat(kept_, &state) == 0 && state.st_nlink == 0);
+  File = FolderItem::FromPath(folder_->path()).Child(name);
 }
 
 WorkingCopy::~WorkingCopy() {
+  folder_ = nullptr;
   if (kept_ >= 0) close(kept_);
-  if (claimed_ >= 0) close(claimed_);
 }
 
 int64_t WorkingCopy::CopyFrom(const FolderItem& original) {
-  File = FolderItem::FromPath(folder_.path()).Child(original.Name());
   if (!File) return ENOENT;
   if (!original.CopyTo(File)) return original.LastErrorCode();
   if (File.Locked()) File.Unlock();
-  // What a crash left beside the file belongs to it: without them it would be half written.
+  Mark(Nothing);
+  // What a crash left beside the file belongs to it: without them it would be half written. The mended file is news.
   for (const QString rest : {"-journal", "-wal"}) {
     const FolderItem part = FolderItem::FromPath(original.AbsolutePath() + rest);
-    if (part.Exists() && !part.CopyTo(FolderItem::FromPath(File.AbsolutePath() + rest))) return part.LastErrorCode();
+    if (!part.Exists()) continue;
+    if (!part.CopyTo(FolderItem::FromPath(File.AbsolutePath() + rest))) return part.LastErrorCode();
+    Mark(Work);
   }
   return 0;
 }
 
-bool WorkingCopy::Claim(const FolderItem& file) {
-  const int handle = open(QFile::encodeName(file.AbsolutePath()).constData(), O_RDONLY | O_CLOEXEC);
-  if (handle < 0) return true;  // a new file, or one whose failure shows when it is read
-  struct stat now, before;
-  const bool same = claimed_ >= 0 && fstat(handle, &now) == 0 && fstat(claimed_, &before) == 0 &&
-                    now.st_dev == before.st_dev && now.st_ino == before.st_ino;
-  if (same || (flock(handle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)) {
+WorkingCopy::News WorkingCopy::Holds() const {
+  return HoldsNews(File);
+}
+
+void WorkingCopy::Mark(News news) {
+  const timespec times[] = {{0, UTIME_NOW}, {news, news == Work ? UTIME_NOW : 0}};
+  utimensat(AT_FDCWD, QFile::encodeName(File.AbsolutePath()).constData(), times, 0);
+}
+
+void WorkingCopy::ClearLeftOvers() {
+  const QString place = QDir::tempPath() + '/';
+  for (const QString& name : QDir(place).entryList({Prefix + "*"}, QDir::Dirs | QDir::CaseSensitive)) {
+    const int handle = OpenFolder(place + name);
+    if (handle < 0) continue;
+    struct stat state;
+    // A running program keeps its folder locked. The folder of another user is his.
+    if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0) {
+      // Beside the copy lies only what bears its name and more.
+      const std::vector<FolderItem> files = FolderItem::FromPath(place + name).Children();
+      if (files.empty() || HoldsNews(files.front()) != Work || KeepVersion(files.front()) == 0)
+        QDir(place + name).removeRecursively();
+    }
     close(handle);
-    return same;
   }
-  if (claimed_ >= 0) close(claimed_);
-  claimed_ = handle;
-  return true;
 }
 
 }  // namespace Data

@@ -1,32 +1,36 @@
-// The copy of the user's file on which the program works, alone in a folder that only its owner can read. Both go with
-// the object.
+// The copy of the user's file on which the program works, alone in a folder of the temporary folder that only its owner
+// can read. Both go with the object; after a kill the next start finds them.
 #pragma once
 
 #include <QTemporaryDir>
 
-#include "base/FolderItem.h"
 #include "base/Object.h"
+#include "data/HeldFile.h"
 
 namespace Data {
 
 class WorkingCopy : public Object {
  public:
-  WorkingCopy();
+  explicit WorkingCopy(const QString& name);  // no file is there yet
   ~WorkingCopy() override;
 
-  FolderItem File;  // has the name of the original
+  FolderItem File;
+  HeldFile Original;  // the user's file, or the place where it will be
 
-  // The error code of the file system, 0 when done.
-  int64_t CopyFrom(const FolderItem& original);
+  int64_t CopyFrom(const FolderItem& original);  // the error code of the file system, 0 when done
 
-  // Keeps other running programs from the user's file until the next claim or the end of the object: whoever saved last
-  // would wipe out the work of the other. False when another one has it.
-  bool Claim(const FolderItem& file);
+  // What the copy holds beyond the user's file: nothing, what the program can find out again, or work of the user.
+  enum News { Nothing, Trifles, Work };
+  News Holds() const;
+  void Mark(News news);  // until the next change, which makes it Work
+
+  // At the start of the program: clears away the copies of runs that were killed. What one of them holds beyond the
+  // user's file goes to the backups.
+  static void ClearLeftOvers();
 
  private:
-  QTemporaryDir folder_;
+  std::unique_ptr<QTemporaryDir> folder_;
   int kept_ = -1;
-  int claimed_ = -1;
 };
 
 }  // namespace Data

@@ -27,7 +27,7 @@ void NotesWindow::Event_Open() {
   const auto row = App().MainDatabase->SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh WHERE ID = 1");
   NotesField->SetText(ToLineEnds(row->Field("Notes").Text()));
   NotesField->SetFocus();
-  mRead = true;
+  mStored = NotesField->Text();
   Preferences::NotesWindow.ApplyTo(*this);
 }
 
@@ -37,10 +37,11 @@ void NotesWindow::Event_Close() {
 }
 
 void NotesWindow::StoreInFile() {
-  if (!mRead) return;
+  const QString text = NotesField->Text();
+  if (!mStored || *mStored == text) return;
   try {
-    App().MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ? WHERE ID = 1", {NotesField->Text()},
-                                       true);
+    App().MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ? WHERE ID = 1", {text}, true);
+    mStored = text;
   } catch (const Data::DatabaseException&) {
   }
 }

@@ -20,5 +20,5 @@ class NotesWindow : public HighContrastFriendlyWindow, public FileUser {
   void Event_Close() override;
 
  private:
-  bool mRead = false;  // notes that couldn't be read are not overwritten
+  std::optional<QString> mStored;  // none when they couldn't be read: then they are not overwritten
 };

@@ -80,12 +80,13 @@ void WelcomeWindow::DemoButton_Action() {
   }
   App().MainDatabase = Data::OpenDatabaseFile(demo.AbsolutePath());
   if (!App().MainDatabase) return;
-  App().LastFile() = demo.AbsolutePath();
   try {
     Data::MoveDemoDates(*App().MainDatabase, Date());
-    App().MainWindowPointer->InitiateLoadedFile();
   } catch (const Data::DatabaseException&) {
+    App().MainDatabase->Close();
+    App().MainDatabase = nullptr;
     return;
   }
+  App().MainWindowPointer->InitiateLoadedFile();
   CloseAndGoOn();
 }

@@ -3,7 +3,7 @@
 #include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
-#include "data/Database.h"
+#include "data/DataFile.h"
 #include "data/Folders.h"
 #include "data/Password.h"
 #include "dialogs/WizardWindow.h"
@@ -44,20 +44,17 @@ bool WizardWindow::FinishPage(int64_t page) {
 bool WizardWindow::CreateFile() {
   if (Trim(FilenameField->Text()).isEmpty())
     return Refuse(*FilenameField, "Please enter a name for your new Tallywicke file.");
-  FolderItem file = Data::GetDataFolder().Child(FilenameField->Text() + '.' + MainFileTypes::TallywickeData.Extensions);
+  const FolderItem file =
+      Data::GetDataFolder().Child(FilenameField->Text() + '.' + MainFileTypes::TallywickeData.Extensions);
   if (!file) {
     App().ShowError("Error getting folder item.", 0, "NextButton.Action");
     return false;
   }
-  mReplaced = {};
-  if (file.Exists()) {
-    if (!AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {})) return false;
-    mReplaced = file;
-    file = file.Parent().Child(file.Name() + ".new");
-    file.Delete();  // an assistant that was killed left it
-  }
-  App().MainDatabase = Data::Database::CreateNewDatabase(file);
+  if (file.Exists() && !AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {}))
+    return false;
+  App().MainDatabase = Data::NewDatabaseFile(file);
   if (!App().MainDatabase) return false;
+  mFile = file;
 
   FilenameField->SetEnabled(false);
   UI::PopulateCurrencyPopup(*BaseCurrencyPopup);
@@ -112,6 +109,7 @@ bool WizardWindow::SetPassword() {
 }
 
 void WizardWindow::Finish() {
+  if (!Data::SaveAs(*App().MainDatabase, mFile)) return;
   mOK = true;
   Close();
   if (!IsClosed()) mOK = false;
@@ -148,21 +146,13 @@ void WizardWindow::AddItems(UI::Item kind) {
 }
 
 bool WizardWindow::Event_CancelClose(bool quitting) {
-  return !quitting && !mOK && !AskYesNo("Are you sure you want to cancel setting up your new file?", "Cancel?");
+  return !quitting && !App().IsQuitting() && !mOK &&
+         !AskYesNo("Are you sure you want to cancel setting up your new file?", "Cancel?");
 }
 
 void WizardWindow::Event_Close() {
   Ref<Data::Database>& database = App().MainDatabase;
-  if (!database || (mOK && !mReplaced)) return;
+  if (mOK || !database) return;
   database->Close();
-  FolderItem file = database->DatabaseFile;
-  if (!mOK) {
-    file.Delete();
-    database = nullptr;
-  } else if (file.CopyTo(mReplaced)) {
-    file.Delete();
-    database->DatabaseFile = mReplaced;
-  } else {
-    App().ShowError("Error deleting old file", file.LastErrorCode(), "WizardWindow.NextButton.Action");
-  }
+  database = nullptr;
 }

@@ -1,7 +1,7 @@
 // The set-up assistant: seven pages that lead to a new data file with its base currency, first accounts and password.
 //
-// The first page makes the file. While the assistant runs it is App().MainDatabase, opened where it lies; Finish leaves
-// it there for the caller, and any other way out deletes it again.
+// The first page makes the file. While the assistant runs it is App().MainDatabase, and nobody else can take its place;
+// Finish saves it there and leaves it open for the caller, and any other way out forgets it.
 #pragma once
 
 #include "base/FolderItem.h"
@@ -61,6 +61,6 @@ class WizardWindow : public HighContrastFriendlyWindow {
   void AddItems(UI::Item kind);
 
   std::array<Canvas*, PageCount> mPictures{};
-  bool mOK = false;      // finished: the new file stays
-  FolderItem mReplaced;  // an older file of the same name, whole until the assistant has finished
+  bool mOK = false;  // finished: the new file stays
+  FolderItem mFile;  // where the new file will lie; an older one stays there until then
 };

@@ -63,6 +63,13 @@ class Application::Gate : public QApplication {
   int Painting = 0;
   bool PaintsOnly = false;
 
+  // The desktop ends the program, as when the user logs out.
+  bool event(QEvent* event) override {
+    if (event->type() != QEvent::Quit) return QApplication::event(event);
+    Application::Instance().Later([] { Application::Instance().Quit(); });
+    return true;
+  }
+
   bool notify(QObject* receiver, QEvent* event) override {
     if (event->type() == QEvent::Paint) {
       ++Painting;

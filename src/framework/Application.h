@@ -58,6 +58,9 @@ class Application {
   // Where every exception that reaches the edge of Qt ends. Called inside a catch block.
   void HandleException();
 
+ protected:
+  uint64_t InputCount() const;  // of key and mouse presses so far
+
  private:
   friend class Control;
   friend class Window;
@@ -70,7 +73,6 @@ class Application {
   void Remove(Window* window);
   void BringToFront(Window* window);
   void LeaveFront(Window* window);
-  uint64_t InputCount() const;  // of key and mouse presses so far
   QWidget* FocusedWidget() const;
   bool IsAnswered(const QString& itemName) const;  // by the focused control, the front window or the application
   void DisableUnanswered(const MenuItem& menu);

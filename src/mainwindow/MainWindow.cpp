@@ -93,8 +93,16 @@ void MainWindow::InitiateLoadedFile() {
   } catch (...) {
     App().HandleException();  // the user gets to see his file all the same
   }
-  Contents->PopulateContentsList();
-  SwitchPage(Reminders);
+  try {
+    Contents->PopulateContentsList();
+    SwitchPage(Reminders);
+  } catch (...) {
+    App().HandleException();
+    // A damaged file. It stays as it is, for whoever can mend it.
+    App().MainDatabase->Close();
+    App().MainDatabase = nullptr;
+    SwitchPage(Start);
+  }
 }
 
 void MainWindow::SaveAs() {
@@ -108,8 +116,7 @@ void MainWindow::SaveAs() {
   dialog.Filter = {MainFileTypes::TallywickeData};
   const FolderItem file = dialog.ShowModal();
   if (!file || file.SameFile(app.MainDatabase->DatabaseFile)) return;
-  app.LastFile() = file.AbsolutePath();
-  Data::CopyRemoteFileBack(*app.MainDatabase);
+  app.SaveFileAs(file);
 }
 
 // The rows are those of the File menu, by their names, and so are their commands.
@@ -286,13 +293,13 @@ void MainWindow::Event_EnableMenuItems() {
   enable("EditPaste", page == Register && RegisterView->HasCopied());
 }
 
-// The order counts: LastFile goes into the preferences while it still names the open file, and the user's file is
-// replaced last of all.
+// The order counts: the user's work is safe before anything else can fail or wait, and LastFile goes into the
+// preferences while it still names the open file.
 bool MainWindow::Event_CancelClose(bool quitting) {
   if (!quitting) return false;  // Event_Close quits, and asks again
   TallywickeApp& app = App();
-  if (app.MainDatabase)
-    app.MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET BudgetId = ? WHERE ID = 1", {app.CurrentBudgetId()});
+  if (app.MainDatabase) app.MainDatabase->Remember("BudgetId", app.CurrentBudgetId());
+  if (!app.LeaveFile()) return true;
   KeepGeometry();
   Contents->RememberContentsListExpanded();
   app.CheckUpdate(true, false);

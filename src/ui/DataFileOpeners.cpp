@@ -16,12 +16,10 @@ void ShowWelcome() {
   App().MainWindowPointer->SwitchPage(MainWindow::Start);
 }
 
-// After the reset: the file becomes the open one, or the welcome window comes up. A copy of the item:
-// the caller's may lie in the database that goes.
-void Open(FolderItem file, bool workingCopy) {
+// After the reset: the file becomes the open one, or the welcome window comes up.
+void Open(const FolderItem& file, bool workingCopy) {
   App().MainDatabase = Data::OpenDatabaseFile(file.AbsolutePath(), workingCopy);
   if (!App().MainDatabase) return ShowWelcome();
-  if (workingCopy) App().LastFile() = file.AbsolutePath();
   App().MainWindowPointer->InitiateLoadedFile();
 }
 
@@ -64,8 +62,9 @@ void OpenWizardWindow() {
   App().MainWindowPointer->Hide();
   OpenWindow(Make<WizardWindow>(), true, false);
   if (!App().MainDatabase) return ShowWelcome();
+  const FolderItem file = FolderItem::FromPath(App().LastFile());
   App().MainDatabase->Close();
-  Open(App().MainDatabase->DatabaseFile, true);
+  Open(file, true);
 }
 
 }  // namespace UI

@@ -2,11 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "data/DataFile.h"
+#include "data/Folders.h"
+#include "dialogs/NotesWindow.h"
+#include "dialogs/WelcomeWindow.h"
+#include "dialogs/WizardWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
 #include "support/Errors.h"
 #include "support/Form.h"
 #include "support/Program.h"
+#include "support/SecondProcess.h"
 
 namespace {
 
@@ -17,6 +23,23 @@ QString Choosable(std::initializer_list<const char*> names) {
     if (App().MainMenu->Lookup(name)->Enabled) can += name;
   return can.join(' ');
 }
+
+template <class T>
+Ref<T> Opened() {
+  for (const Ref<Window>& window : App().Windows())
+    if (const auto found = window.As<T>()) return found;
+  return {};
+}
+
+// Starts with a file, changes it and ends as Qt ends a program whose display server has gone.
+const SecondProcess::Program Orphan("orphan", [](const QStringList& arguments) {
+  App().LastFile() = arguments[0];
+  App().Event_NewDocument();
+  App().MainDatabase->AddPayeeToDB("New Payee", true);
+  App().Dispatch("ToolsNotes");
+  Opened<NotesWindow>()->NotesField->SetText("half a sen");
+  exit(1);
+});
 
 }  // namespace
 
@@ -57,6 +80,59 @@ TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
   EXPECT_NE(saved->GetPayeeID("New Payee"), -1);
   EXPECT_EQ(saved->GetPayeeID("Half Done"), -1);
   EXPECT_TRUE(program.Window->Visible());
+}
+
+TEST(App, TheEndOfTheDisplaySaves) {
+  DataFile file;
+  App().MainDatabase->Close();
+  SecondProcess orphan("orphan", {file.File.AbsolutePath()});
+  EXPECT_FALSE(orphan.WaitForEnd());  // its exit code tells of the failure
+  App().MainDatabase = Data::OpenDatabaseFile(file.File.AbsolutePath());
+  ASSERT_TRUE(App().MainDatabase);
+  EXPECT_NE(file->GetPayeeID("New Payee"), -1);
+  EXPECT_EQ(file->SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh")->FieldAt(0).Text(), "half a sen");
+  EXPECT_EQ(QDir(QDir::tempPath()).entryList({"tallywicke-*"}).size(), 1);
+}
+
+TEST(App, TheEndOfTheSessionForgetsAHalfMadeFile) {
+  App().MainWindowPointer = Make<MainWindow>();
+  const Ref<WizardWindow> wizard = Make<WizardWindow>();
+  wizard->Show();
+  Drive::Click(wizard->NextButton);
+  ASSERT_TRUE(App().MainDatabase);
+  App().Event_SessionEnd();
+  QEvent quit(QEvent::Quit);
+  QCoreApplication::sendEvent(qApp, &quit);
+  Drive::Settle();
+  EXPECT_TRUE(wizard->IsClosed());
+  EXPECT_FALSE(App().MainDatabase);
+  EXPECT_TRUE(Data::GetDataFolder().Children().empty());
+  EXPECT_TRUE(Data::GetDefaultBackupFolder().Children().empty());
+  App().MainWindowPointer = nullptr;
+}
+
+TEST(App, ADamagedFileEndsInTheWelcomeWindow) {
+  DataFile file;
+  Errors errors;
+  const int64_t page =
+      file->SQLSelectSafe("SELECT rootpage FROM sqlite_master WHERE name = 'Transactions'")->FieldAt(0).Integer();
+  const int64_t pageSize = file->SQLSelectSafe("PRAGMA page_size")->FieldAt(0).Integer();
+  App().MainDatabase->Close();
+  App().MainDatabase = nullptr;
+  QFile bytes(file.File.AbsolutePath());
+  ASSERT_TRUE(bytes.open(QIODevice::ReadWrite) && bytes.seek((page - 1) * pageSize) && bytes.putChar('x'));
+  bytes.close();
+
+  App().MainWindowPointer = Make<MainWindow>();
+  App().LastFile() = file.File.AbsolutePath();
+  App().MainWindowPointer->InitiateWindow();
+  EXPECT_TRUE(errors.Take().contains("malformed"));
+  EXPECT_EQ(Drive::TakeErrors().size(), 1);
+  EXPECT_TRUE(Opened<WelcomeWindow>());
+  EXPECT_FALSE(App().MainWindowPointer->Visible());
+  EXPECT_FALSE(App().MainDatabase);
+  App().ResetApp();
+  App().MainWindowPointer = nullptr;
 }
 
 TEST(App, AResetSavesAndClosesAllButTheMainWindow) {

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "data/Backup.h"
 #include "data/DataFile.h"
+#include "data/WorkingCopy.h"
+#include "prefs/Preferences.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"
 #include "support/Errors.h"
@@ -42,6 +45,16 @@ int64_t FilesIn(const FolderItem& folder) {
   return static_cast<int64_t>(folder.Children().size());
 }
 
+// The backup folder, empty at first.
+class Backups {
+  QTemporaryDir folder_;
+
+ public:
+  Backups() { Preferences::BackupFolder = folder_.path(); }
+  ~Backups() { Preferences::BackupFolder.clear(); }
+  std::vector<FolderItem> Files() const { return FolderItem::FromPath(folder_.path()).Children(); }
+};
+
 // Saves for ever: the notes count the saves, and a long text makes each of them last.
 const SecondProcess::Program Saver("saver", [](const QStringList& arguments) {
   const Ref<Data::Database> database = Data::OpenDatabaseFile(arguments[0]);
@@ -65,6 +78,17 @@ const SecondProcess::Program Writer("writer", [](const QStringList& arguments) {
   database->SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0");
   database->SQLExecuteSafe("UPDATE Payees SET Notes = ?", {QString(100'000, 'x')});
   puts("written");
+  fflush(stdout);
+  pause();
+});
+
+// Changes the file and saves if asked to; what is written after that only a kill can end.
+const SecondProcess::Program Worker("worker", [](const QStringList& arguments) {
+  const Ref<Data::Database> database = Data::OpenDatabaseFile(arguments[0]);
+  if (arguments[1] == "password") database->Encrypt("secret");
+  if (arguments[1] != "nothing") SetNotes(*database, arguments[1]);
+  if (arguments[1] == "saved") Data::CopyRemoteFileBack(*database);
+  puts("done");
   fflush(stdout);
   pause();
 });
@@ -94,9 +118,9 @@ TEST(OpenFile, TheUsersFileChangesOnlyWhenItIsSaved) {
   EXPECT_EQ(state.st_mode & 0777, 0640u);
   EXPECT_EQ(FilesIn(file.Folder), 1);
 
-  // Save As
   const FolderItem other = file.Folder.Child("Family.qmd");
-  App().LastFile() = other.AbsolutePath();
+  ASSERT_TRUE(Data::SaveAs(*file, other));
+  EXPECT_EQ(App().LastFile(), other.AbsolutePath());
   SetNotes(*file, "family");
   file.SaveAndReopen();
   EXPECT_EQ(Notes(*file), "family");
@@ -140,6 +164,7 @@ TEST(OpenFile, AProgramKilledWhileItSavesLeavesAWholeFile) {
     ASSERT_TRUE(saver.WaitForOutput("saved"));
     Application::Pause(milliseconds);
     saver.Kill();
+    EXPECT_EQ(FilesIn(file.Folder), 1);
     App().MainDatabase = Data::OpenDatabaseFile(file.File.AbsolutePath());
     ASSERT_TRUE(App().MainDatabase);
     EXPECT_EQ(file->SQLSelectSafe("PRAGMA integrity_check")->FieldAt(0).Text(), "ok");
@@ -184,6 +209,120 @@ TEST(OpenFile, AFileIsOpenInOneProgramOnly) {
             "The file 'Household.qmd' is already open in another running Tallywicke. Please close it there first.");
   reader.Kill();
   EXPECT_TRUE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
+}
+
+TEST(OpenFile, SaveAsLeavesWhatAnotherProgramHasOpen) {
+  DataFile file;
+  const FolderItem other = file.Folder.Child("Other.qmd");
+  ASSERT_TRUE(file.File.CopyTo(other));
+  SecondProcess reader("reader", {other.AbsolutePath()});
+  ASSERT_TRUE(reader.WaitForOutput("open"));
+  const QByteArray before = Contents(other);
+  SetNotes(*file, "mine");
+  Drive::WhenMessage("OK");
+  EXPECT_FALSE(Data::SaveAs(*file, other));
+  Drive::WhenMessage("OK");
+  Data::MakeBackup(*file, other);
+  EXPECT_EQ(Contents(other), before);
+  file.SaveAndReopen();
+  EXPECT_EQ(App().LastFile(), file.File.AbsolutePath());
+  EXPECT_EQ(Notes(*InPlace(file.File)), "mine");
+  EXPECT_EQ(Contents(other), before);
+}
+
+TEST(OpenFile, WhatAnotherProgramLeftInItsPlaceIsKept) {
+  DataFile file("My qmd file.qmd");
+  const Backups backups;
+  const auto writeElsewhere = [&](const QString& notes, bool inPlace) {
+    const FolderItem other = inPlace ? file.File : file.Folder.Child("synchronised");
+    if (!inPlace) Write(other, Contents(file.File));
+    SetNotes(*InPlace(other), notes);
+    if (!inPlace) rename(qUtf8Printable(other.AbsolutePath()), qUtf8Printable(file.File.AbsolutePath()));
+  };
+  // Nothing of the user's is in the working copy: the newer file stays.
+  writeElsewhere("elsewhere 1", false);
+  file->Remember("BudgetId", 5);
+  EXPECT_TRUE(Data::CopyRemoteFileBack(*file, true));
+  EXPECT_EQ(Notes(*InPlace(file.File)), "elsewhere 1");
+  EXPECT_EQ(backups.Files().size(), 0u);
+
+  for (const bool inPlace : {false, true}) {
+    const QString notes = inPlace ? "elsewhere 3" : "elsewhere 2";
+    writeElsewhere(notes, inPlace);
+    SetNotes(*file, "here");
+    ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
+    EXPECT_EQ(Notes(*InPlace(file.File)), "here");
+    SetNotes(*file, "here again");
+    ASSERT_TRUE(Data::CopyRemoteFileBack(*file));  // its own file is nobody else's
+    ASSERT_EQ(backups.Files().size(), 1u);
+    FolderItem kept = backups.Files()[0];
+    EXPECT_TRUE(kept.Name().startsWith("My  file 20") && kept.Name().endsWith(".qmb")) << kept.Name().toStdString();
+    EXPECT_EQ(Notes(*InPlace(kept)), notes);
+    kept.Delete();
+  }
+}
+
+TEST(OpenFile, TheNextStartFindsTheWorkOfAKilledRun) {
+  DataFile file;
+  App().MainDatabase->Close();
+  Data::WorkingCopy::ClearLeftOvers();  // of other tests
+  const Backups backups;
+  const auto copies = [] { return QDir(QDir::tempPath()).entryList({"tallywicke-*"}).size(); };
+  for (const char* work : {"nothing", "saved", "unsaved", "password"}) {
+    SCOPED_TRACE(work);
+    SecondProcess worker("worker", {file.File.AbsolutePath(), work});
+    ASSERT_TRUE(worker.WaitForOutput("done"));
+    Data::WorkingCopy::ClearLeftOvers();  // the other one still runs
+    EXPECT_EQ(copies(), 1);
+    worker.Kill();
+    {
+      const FullDisk disk(1000);
+      Data::WorkingCopy::ClearLeftOvers();
+    }
+    EXPECT_EQ(backups.Files().size(), 0u);
+    Data::WorkingCopy::ClearLeftOvers();
+    EXPECT_EQ(copies(), 0);
+    const bool hasWork = work == QString("unsaved") || work == QString("password");
+    ASSERT_EQ(backups.Files().size(), hasWork ? 1u : 0u);
+    if (!hasWork) continue;
+    FolderItem kept = backups.Files()[0];
+    const auto found = InPlace(kept, work == QString("password") ? "secret" : "");
+    ASSERT_TRUE(found);
+    EXPECT_EQ(Notes(*found), work);
+    kept.Delete();
+  }
+}
+
+TEST(OpenFile, NobodyIsHeldByADiskThatCantBeWritten) {
+  DataFile file;
+  Errors errors;
+  const FullDisk disk(1000);
+  const auto leave = [&] { return Data::CopyRemoteFileBack(*file, true); };
+  file->CurrentBudgetId = 3;
+  EXPECT_TRUE(leave());
+  file->Copy->Mark(Data::WorkingCopy::Trifles);
+  EXPECT_TRUE(leave());
+  EXPECT_EQ(errors.Take(), "");
+  file->Copy->Mark(Data::WorkingCopy::Work);
+  EXPECT_FALSE(leave());
+  EXPECT_EQ(errors.Take(), "Error copying new file.");
+}
+
+TEST(OpenFile, IsSavedThoughTheTemporaryFolderWasEmptied) {
+  DataFile file;
+  SetNotes(*file, "new");
+  ASSERT_TRUE(QDir(file->DatabaseFile.Parent().AbsolutePath()).removeRecursively());
+  file.SaveAndReopen();
+  EXPECT_EQ(Notes(*file), "new");
+}
+
+TEST(OpenFile, OnlyPlainFilesAreOpened) {
+  DataFile file;
+  Errors errors;
+  const FolderItem pipe = file.Folder.Child("pipe.qmd");
+  ASSERT_EQ(mkfifo(qUtf8Printable(pipe.AbsolutePath()), 0600), 0);
+  EXPECT_FALSE(Data::OpenDatabaseFile(pipe.AbsolutePath()));
+  EXPECT_EQ(errors.Take(), "Error copying database to local temporary database.");
 }
 
 TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {

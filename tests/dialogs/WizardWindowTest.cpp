@@ -10,6 +10,7 @@
 #include "mainwindow/MainWindow.h"
 #include "support/Drive.h"
 #include "support/Errors.h"
+#include "support/FullDisk.h"
 #include "ui/ToolWindows.h"
 
 namespace {
@@ -77,6 +78,14 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
       Drive::Type(password);
       Drive::Press(Qt::Key_Return);
     });
+    {
+      Errors errors;
+      const FullDisk disk(1000);
+      Drive::Press(Qt::Key_Return);
+      EXPECT_EQ(errors.Take(), "Error copying new file.");
+    }
+    EXPECT_FALSE(wizard.IsClosed());
+    EXPECT_EQ(File("Our house.qmd").Length(), 11);
     Drive::Press(Qt::Key_Return);
     EXPECT_TRUE(wizard.IsClosed());
   });
@@ -85,7 +94,6 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
   ASSERT_TRUE(App().MainDatabase);
   EXPECT_TRUE(App().MainWindowPointer->Visible());
   EXPECT_EQ(App().LastFile(), File("Our house.qmd").AbsolutePath());
-  EXPECT_FALSE(File("Our house.qmd.new").Exists());
   EXPECT_EQ(App().BaseDecimalPlaces(), 0);
   const auto count = [](const QString& rows) {
     return App().MainDatabase->SQLSelectSafe("SELECT COUNT(*) FROM " + rows)->FieldAt(0).Integer();
@@ -101,8 +109,7 @@ TEST_F(Wizard, CancelLeavesNoFile) {
   wizard->Show();
   Drive::Type("Half made");
   Drive::Click(wizard->NextButton);
-  const FolderItem file = File("Half made.qmd");
-  EXPECT_TRUE(file.Exists());
+  ASSERT_EQ(wizard->MainPanel->Value(), WizardWindow::BaseCurrency);
 
   Drive::Click(wizard->MainPanel, 20, 10);  // a tab
   EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::BaseCurrency);
@@ -118,7 +125,7 @@ TEST_F(Wizard, CancelLeavesNoFile) {
   EXPECT_FALSE(wizard->IsClosed());
   Cancel(*wizard);
   EXPECT_FALSE(App().MainDatabase);
-  EXPECT_FALSE(file.Exists());
+  EXPECT_FALSE(File("Half made.qmd").Exists());
 }
 
 TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {

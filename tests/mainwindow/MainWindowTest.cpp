@@ -85,6 +85,7 @@ TEST(MainWindow, StaysOpenWhenTheFileCantBeSaved) {
   Errors errors;
   const QString folder = program.File.Folder.AbsolutePath();
   ASSERT_TRUE(QDir().rename(folder, folder + "gone"));
+  program.File->AddPayeeToDB("New Payee", true);
   program.Choose("Checking");
   Drive::CloseByUser(*program.Window);
   EXPECT_FALSE(errors.Take().isEmpty());

@@ -33,7 +33,11 @@ int main(int argc, char** argv) {
   // Programs of the desktop that the tests start are the ones in Stand-ins, which write down their arguments.
   QTemporaryDir folder;
   qputenv("TALLYWICKE_STARTED", folder.filePath("started").toUtf8());
-  // The preferences and files of whoever runs the tests stay out of them.
+  // The preferences and files of whoever runs the tests stay out of them, and what a killed process leaves goes too.
+  if (argc < 2 || QByteArrayView(argv[1]) != "--second-process") {
+    QDir().mkpath(folder.filePath("temporary"));
+    qputenv("TMPDIR", folder.filePath("temporary").toUtf8());
+  }
   qputenv("XDG_DATA_HOME", folder.filePath("data").toUtf8());
   qputenv("XDG_CONFIG_HOME", folder.filePath("config").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));

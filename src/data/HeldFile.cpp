@@ -1,0 +1,100 @@
+#include "data/HeldFile.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <string_view>
+
+#include "data/Host.h"
+
+namespace Data {
+
+namespace {
+
+int OpenPlain(const FolderItem& file) {
+  const int handle = open(QFile::encodeName(file.AbsolutePath()).constData(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
+  struct stat kind;
+  if (handle < 0 || (fstat(handle, &kind) == 0 && S_ISREG(kind.st_mode))) return handle;
+  close(handle);
+  return -1;
+}
+
+bool LiesAt(const FolderItem& file, int handle) {
+  struct stat there, here;
+  return handle >= 0 && fstat(handle, &here) == 0 &&
+         stat(QFile::encodeName(file.AbsolutePath()).constData(), &there) == 0 && there.st_dev == here.st_dev &&
+         there.st_ino == here.st_ino;
+}
+
+}  // namespace
+
+// Network drives that know no locks let everybody in.
+bool HeldFile::Lock(int handle) {
+  return flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+bool HeldFile::Hold(const FolderItem& file) {
+  if (LiesAt(file, handle_)) {
+    Hold(file, std::exchange(handle_, -1));
+    return true;
+  }
+  for (int tries = 1;; ++tries) {
+    const int handle = OpenPlain(file);
+    if (handle >= 0 && !Lock(handle)) {
+      close(handle);
+      Program().Tell("The file '" + file.Name() +
+                     "' is already open in another running Tallywicke. Please close it there first.");
+      return false;
+    }
+    if (handle < 0 || LiesAt(file, handle) || tries == 10) {
+      Hold(file, handle);
+      return true;
+    }
+    close(handle);  // another program has saved in between: its new file counts
+  }
+}
+
+void HeldFile::Hold(const FolderItem& file, int handle) {
+  LetGo();
+  file_ = file;
+  handle_ = handle;
+  contents_ = Read(handle);
+}
+
+void HeldFile::Swap(HeldFile& other) {
+  std::swap(file_, other.file_);
+  std::swap(handle_, other.handle_);
+  std::swap(contents_, other.contents_);
+}
+
+void HeldFile::LetGo() {
+  if (handle_ >= 0) close(std::exchange(handle_, -1));
+}
+
+// The sum makes sure: the times of a file on a network drive change by themselves.
+HeldFile::Contents HeldFile::Read(int handle) {
+  Contents contents;
+  struct stat state;
+  if (handle < 0 || fstat(handle, &state) != 0) return contents;
+  contents = {state.st_size, state.st_mtim.tv_sec, state.st_mtim.tv_nsec, 0};
+  std::string part(1 << 20, '\0');
+  off_t place = 0;
+  for (ssize_t read; (read = pread(handle, part.data(), part.size(), place)) > 0; place += read)
+    contents.Sum = contents.Sum * 31 + std::hash<std::string_view>()({part.data(), static_cast<size_t>(read)});
+  return contents;
+}
+
+bool HeldFile::IsForeign() const {
+  struct stat state;
+  if (stat(QFile::encodeName(file_.AbsolutePath()).constData(), &state) != 0) return false;
+  if (state.st_size == contents_.Length && state.st_mtim.tv_sec == contents_.Seconds &&
+      state.st_mtim.tv_nsec == contents_.Nanoseconds)
+    return false;
+  const int handle = OpenPlain(file_);
+  const Contents now = Read(handle);
+  if (handle >= 0) close(handle);
+  return now.Length != contents_.Length || now.Sum != contents_.Sum;
+}
+
+}  // namespace Data
