@@ -1,4 +1,4 @@
-// What the first page of a file costs, with 500 reminders that all repeat.
+// What the first page of a file costs, with 500 reminders that all repeat, and what comes before it.
 #include "Ledger.h"
 
 #include <QTemporaryDir>
@@ -6,7 +6,7 @@
 #include <benchmark/benchmark.h>
 
 #include "app/App.h"
-#include "data/Database.h"
+#include "data/ReminderSchedule.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RemindersPage.h"
 
@@ -54,5 +54,19 @@ BENCHMARK_DEFINE_F(Reminders, TurnMonth)(benchmark::State& state) {
   }
 }
 BENCHMARK_REGISTER_F(Reminders, TurnMonth)->Unit(benchmark::kMillisecond);
+
+// A file that was last open in 1990, with a reminder that records itself every day.
+BENCHMARK_DEFINE_F(Reminders, CatchUp)(benchmark::State& state) {
+  Data::Database& database = *App().MainDatabase;
+  for (auto _ : state) {
+    state.PauseTiming();
+    database.SQLExecuteSafe(
+        "INSERT INTO Reminders (ReminderDate, TransactionReminder, AccountID, Withdrawal, Repeat, AutoRecord) "
+        "VALUES ('1990-01-01', 1, 1, 5, '1,0', 1)");
+    state.ResumeTiming();
+    Data::ProcessAutoRecordReminders(database);
+  }
+}
+BENCHMARK_REGISTER_F(Reminders, CatchUp)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "data/ReminderSchedule.h"
 
 #include "base/Text.h"
+#include "data/Codes.h"
 #include "data/Deletes.h"
+#include "data/Names.h"
 
 namespace Data {
 
@@ -42,47 +44,133 @@ Date Repetition::After(const Date& occurrence) const {
   return next > Date(9999, 12, 31) ? Date::None() : next;
 }
 
-void UpdateReminder(Database& database, int64_t reminderId, bool unattended) {
+// On a day after its end date a reminder goes: what is recorded then is the last.
+static void MoveOn(Database& database, int64_t reminderId, const Date& next, const Date& end) {
+  if (next && !(end && Today() > end))
+    database.SQLExecuteSafe("UPDATE Reminders SET ReminderDate = ? WHERE ID = ?", {next, reminderId});
+  else
+    DeleteReminderFromDB(database, reminderId);
+}
+
+void UpdateReminder(Database& database, int64_t reminderId) {
   try {
     Change change(database);
     const auto reminder =
         database.SQLSelectSafe("SELECT ReminderDate, Repeat, EndDate FROM Reminders WHERE ID = ?", {reminderId});
-    const Date end = Day(*reminder, "EndDate");
     const Date next = Repetition(reminder->Field("Repeat").Text()).After(Day(*reminder, "ReminderDate"));
-    const bool over = end && Today() > end && !(unattended && next <= end);
-    if (next && !over)
-      database.SQLExecuteSafe("UPDATE Reminders SET ReminderDate = ? WHERE ID = ?", {next, reminderId});
-    else
-      DeleteReminderFromDB(database, reminderId);
+    MoveOn(database, reminderId, next, Day(*reminder, "EndDate"));
     change.Commit();
   } catch (const DatabaseException&) {
     // The user has seen the report, and the reminder is as it was.
   }
 }
 
-void ProcessAutoRecordReminders(Database& database, const std::function<void(int64_t reminderId)>& record) {
-  // Each pass takes one occurrence of each reminder. One that is still due at the same date was not moved on; offering
-  // it again would book it again and again.
-  std::set<std::pair<int64_t, QString>> offered;
-  for (bool again = true; again;) {
-    again = false;
-    const Date today = Today();
-    const auto due =
-        database.SQLSelectSafe("SELECT ID, ReminderDate, Repeat, EndDate FROM Reminders WHERE AutoRecord = 1");
-    for (; !due->AtEnd(); due->MoveNext()) {
-      const int64_t id = due->Field("ID").Integer();
-      const Date date = Day(*due, "ReminderDate"), end = Day(*due, "EndDate");
-      if (!date || date > today || !offered.emplace(id, date.SqlText()).second) continue;
-      again = true;
-      if (end && date > end && Repetition(due->Field("Repeat").Text()).Repeats()) {
-        Change change(database);
-        DeleteReminderFromDB(database, id);
-        change.Commit();
-      } else {
-        record(id);
-      }
-    }
+// --- Recording without the user
+
+namespace {
+
+// The transaction of a reminder, to be written once for each of its dates.
+class Recording {
+ public:
+  Recording(Database& database, Names& names, RecordSet& reminder);
+  void Write(Database& database, const Date& day, std::map<int64_t, int64_t>& checkNumbers);
+
+  int64_t AccountID() const { return transaction_.Value("AccountID").Integer(); }
+
+ private:
+  void ReadLines(Database& database, Names& names, int64_t reminderId);
+
+  DatabaseRecord transaction_;
+  std::vector<DatabaseRecord> lines_;
+};
+
+// What names a payee or category that is gone stays empty.
+Recording::Recording(Database& database, Names& names, RecordSet& reminder) {
+  const int64_t payee = reminder.Field("PayeeID").Integer(), category = reminder.Field("CategoryID").Integer();
+  transaction_.Set("AccountID", reminder.Field("AccountID").Integer());
+  transaction_.Set("Number", Trim(reminder.Field("Number").Text()));
+  transaction_.Set("PayeeID", names.GetPayeeName(payee).isEmpty() ? Variant() : Variant(payee));
+  transaction_.Set("Memo", Trim(reminder.Field("Memo").Text()));
+  transaction_.Set("Status", ClearedStatus::Uncleared);
+  transaction_.Set("Status2", ClearedStatus::Uncleared);
+  ReadLines(database, names, reminder.Field("ID").Integer());
+  if (!lines_.empty()) return;
+
+  transaction_.Set("CategoryID", names.Exists(category) ? Variant(category) : Variant());
+  transaction_.Set("Rate", names.GetTransferRate(AccountID(), category));
+  const char* column = reminder.Field("Withdrawal").IsNull() ? "Deposit" : "Withdrawal";
+  transaction_.Set(column, reminder.Field(column).Value());
+}
+
+void Recording::ReadLines(Database& database, Names& names, int64_t reminderId) {
+  const auto setAmount = [](DatabaseRecord& record, Currency amount) {
+    record.Set("Withdrawal", amount > 0 ? Variant() : Variant(-amount));
+    record.Set("Deposit", amount > 0 ? Variant(amount) : Variant());
+  };
+  Currency total;
+  const auto lines = database.SQLSelectSafe(
+      "SELECT CategoryID, Withdrawal, Deposit, Memo FROM Splits WHERE ReminderID = ?", {reminderId});
+  for (; !lines->AtEnd(); lines->MoveNext()) {
+    const auto withdrawal = lines->Field("Withdrawal");
+    const Currency amount = withdrawal.IsNull() ? lines->Field("Deposit").Money() : -withdrawal.Money();
+    const int64_t category = lines->Field("CategoryID").Integer();
+    DatabaseRecord& line = lines_.emplace_back();
+    line.Set("CategoryID", category);
+    line.Set("Memo", lines->Field("Memo").Text());
+    line.Set("Rate", names.GetTransferRate(AccountID(), category));
+    setAmount(line, amount);
+    total += amount;
   }
+  if (!lines_.empty()) setAmount(transaction_, total);
+}
+
+void Recording::Write(Database& database, const Date& day, std::map<int64_t, int64_t>& checkNumbers) {
+  DatabaseRecord transaction = transaction_;
+  transaction.Set("TransactionDate", day);
+  if (Equal(transaction.Value("Number").Text(), "Next Check Number")) {
+    int64_t& number = checkNumbers[AccountID()];
+    if (number == 0) number = database.GetNextCheckNum(AccountID());
+    transaction.Set("Number", QString::number(number++));
+  }
+  database.InsertRecordSafe("Transactions", transaction);
+  const int64_t id = database.LastRowID();
+  for (DatabaseRecord& line : lines_) {
+    line.Set("TransactionID", id);
+    database.InsertRecordSafe("Splits", line);
+  }
+  // For the user's next entries, as after one of his own
+  database.SaveLastAccountTransactionDateToDB(AccountID(), day);
+  const Variant payee = transaction.Value("PayeeID"), category = transaction.Value("CategoryID");
+  if (!payee.IsNone() && !category.IsNone()) database.SaveLastPayeeCategoryToDB(payee.Integer(), category.Integer());
+}
+
+}  // namespace
+
+void ProcessAutoRecordReminders(Database& database) {
+  const Date today = Today();
+  Names names(database);
+  std::multimap<Date, std::shared_ptr<Recording>> due;  // so that the transactions are written in their order
+
+  Change change(database);
+  const auto reminders = database.SQLSelectSafe("SELECT * FROM Reminders WHERE AutoRecord = 1 ORDER BY ID");
+  for (; !reminders->AtEnd(); reminders->MoveNext()) {
+    Date next = Day(*reminders, "ReminderDate");
+    if (!next || next > today) continue;
+    std::shared_ptr<Recording> recording;
+    if (reminders->Field("TransactionReminder").Boolean()) {
+      if (!names.IsAccountId(reminders->Field("AccountID").Integer())) continue;  // the user has to choose another one
+      recording = std::make_shared<Recording>(database, names, *reminders);
+    }
+    const Repetition repetition(reminders->Field("Repeat").Text());
+    const Date end = Day(*reminders, "EndDate");
+    for (; next && next <= today && !(repetition.Repeats() && end && next > end); next = repetition.After(next))
+      if (recording) due.emplace(next, recording);
+    MoveOn(database, reminders->Field("ID").Integer(), next, end);
+  }
+
+  std::map<int64_t, int64_t> checkNumbers;  // the next one of each account
+  for (const auto& [day, recording] : due) recording->Write(database, day, checkNumbers);
+  change.Commit();
 }
 
 }  // namespace Data

@@ -24,12 +24,10 @@ class Repetition {
   int unit_ = Days;
 };
 
-// Moves a reminder on to its next date, or deletes it when that was the last. On a day after its end date a user's own
-// recording is the last one; unattended recording catches up with everything that was due until the end date.
-void UpdateReminder(Database& database, int64_t reminderId, bool unattended = false);
+// Moves a reminder on to its next date, or deletes it when that was the last.
+void UpdateReminder(Database& database, int64_t reminderId);
 
-// Offers every due occurrence of the reminders that record themselves, the oldest of each first. The function records
-// it and calls UpdateReminder, unattended; a reminder that it leaves where it was is not offered again.
-void ProcessAutoRecordReminders(Database& database, const std::function<void(int64_t reminderId)>& record);
+// Records the reminders that do so without the user: every date until today, the oldest first, and all or nothing.
+void ProcessAutoRecordReminders(Database& database);
 
 }  // namespace Data

@@ -17,7 +17,6 @@
 #include "prefs/Preferences.h"
 #include "printing/PrintCustomListBox.h"
 #include "ui/OpenWindow.h"
-#include "ui/Reminders.h"
 #include "ui/ToolWindows.h"
 
 MainWindow::MainWindow() = default;
@@ -88,8 +87,7 @@ void MainWindow::InitiateWindow() {
 void MainWindow::InitiateLoadedFile() {
   try {
     const WaitCursor wait;
-    Data::ProcessAutoRecordReminders(*App().MainDatabase,
-                                     [](int64_t reminder) { UI::OpenViewReminderWindow(reminder, true); });
+    Data::ProcessAutoRecordReminders(*App().MainDatabase);
   } catch (...) {
     App().HandleException();  // the user gets to see his file all the same
   }

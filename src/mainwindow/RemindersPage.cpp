@@ -234,5 +234,5 @@ void RemindersPage::ViewCalendarReminderTimer_Action() {
   const int64_t row = ReminderList->ListIndex();
   const bool isGone =
       App().MainDatabase->SQLSelectSafe("SELECT ID FROM Reminders WHERE ID = ?", {mReminderId})->AtEnd();
-  if (isGone || UI::OpenViewReminderWindow(mReminderId, false)) RefreshReminders(row);
+  if (isGone || UI::OpenViewReminderWindow(mReminderId)) RefreshReminders(row);
 }

@@ -15,10 +15,8 @@ Variant Chosen(const PopupMenu& popup) {
 }  // namespace
 
 bool TransactionContainer::Record() {
-  const Date date = TransactionDate->SafeDateValue();
   if (!EntryPanel::Record()) return false;
-  // The next entry starts with the date that the user worked on, not with that of a reminder recorded for him.
-  if (mHost.IsShown()) App().LastTransactionDate = date;
+  App().LastTransactionDate = TransactionDate->SafeDateValue();
   return true;
 }
 
@@ -65,7 +63,6 @@ bool TransactionContainer::ValidateSplits() {
 
 // The transaction of a reminder may lack anything, but what the user typed is stored with it.
 bool TransactionContainer::CompleteReminder() {
-  if (!mHost.IsShown()) return true;
   if (!ValidateAccount() || !ValidateSplits()) return false;
   UI::EnsureComboSelection(*PayeeCombo);
   if (!Trim(PayeeCombo->Text()).isEmpty() && !UI::ValidatePayeeCombo(*PayeeCombo)) return false;

@@ -48,13 +48,10 @@ int64_t OpenTransaction(const ItemOptions& options) {
   }
   if (IsInvestment(options)) return ButtonResultWindow::Cancelled;  // they have an entry of their own
 
-  const bool inWindow = options.RecordUnshown || Preferences::UseTransactionForm || options.AlwaysInWindow ||
-                        options.ReminderId != -1 || !options.List || !options.Parent;
+  const bool inWindow = Preferences::UseTransactionForm || options.AlwaysInWindow || options.ReminderId != -1 ||
+                        !options.List || !options.Parent;
   if (!inWindow) return OpenInline(options);
-  const auto window = Make<TransactionWindow>(options);
-  if (!options.RecordUnshown) return OpenWindow(window, true, false);
-  window->RecordButtonPush();
-  return window->ButtonResult;
+  return OpenWindow(Make<TransactionWindow>(options), true, false);
 }
 
 }  // namespace

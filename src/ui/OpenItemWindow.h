@@ -21,7 +21,6 @@ struct ItemOptions {
   int64_t ReminderId = -1;        // the reminder that is being recorded
   int64_t AccountId = -1;         // whose register it belongs to
   bool Cleared = false;           // the first state of the cleared box
-  bool RecordUnshown = false;     // records the reminder's transaction at once
   CustomListBox* List = nullptr;  // the register, for an entry inside its row
   int64_t Row = -1;
   Window* Parent = nullptr;     // the window that holds the register

@@ -11,17 +11,17 @@
 
 namespace UI {
 
-bool OpenViewReminderWindow(int64_t reminderId, bool recordUnshown) {
+bool OpenViewReminderWindow(int64_t reminderId) {
   Data::Database& database = *App().MainDatabase;
   const auto reminder = database.SQLSelectSafe(
       "SELECT TransactionReminder, ReminderDate, Description, Memo FROM Reminders WHERE ID = ?", {reminderId});
   if (reminder->AtEnd()) return false;
 
-  int64_t result = ButtonResultWindow::Saved;
+  int64_t result = ButtonResultWindow::Cancelled;
   const bool isTransaction = reminder->Field("TransactionReminder").Boolean();
   if (isTransaction) {
-    result = OpenItemWindow(Item::Transaction, {.ReminderId = reminderId, .RecordUnshown = recordUnshown});
-  } else if (!recordUnshown) {
+    result = OpenItemWindow(Item::Transaction, {.ReminderId = reminderId});
+  } else {
     const Date date = reminder->Field("ReminderDate").DateValue();
     const QString text = (date ? date.LongText() : QString()) + LineEnd + reminder->Field("Description").Text() +
                          LineEnd + LineEnd + reminder->Field("Memo").Text();
@@ -30,9 +30,8 @@ bool OpenViewReminderWindow(int64_t reminderId, bool recordUnshown) {
   if (result == ButtonResultWindow::Cancelled) return false;
 
   // Before anything else that could fail: a reminder that stays due would be booked again.
-  Data::UpdateReminder(database, reminderId, recordUnshown);
-  if (isTransaction && !recordUnshown && result != ButtonResultWindow::Skipped)
-    TransactionsChanged({App().LastAddedTransactionID});
+  Data::UpdateReminder(database, reminderId);
+  if (isTransaction && result != ButtonResultWindow::Skipped) TransactionsChanged({App().LastAddedTransactionID});
   return true;
 }
 

@@ -101,21 +101,41 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
   DataFile file;
   const int64_t weekly = Remind(file, -15, "1,1"), once = Remind(file, 0, nullptr), later = Remind(file, 1, "1,0");
   const int64_t ended = Remind(file, -22, "1,1", Today(-10)), over = Remind(file, -3, "1,1", Today(-5));
-  const int64_t stuck = Remind(file, -1, "1,0");
-  const int64_t byHand = Remind(file, -30, "1,0");
+  const int64_t lastDay = Remind(file, -7, "1,1", Today(0)), byHand = Remind(file, -30, "1,0");
+  const int64_t memo = Remind(file, -9, "1,2"), homeless = Remind(file, -1, "1,0");
+  file->SQLExecuteSafe("UPDATE Reminders SET TransactionReminder = ID <> ?, AccountID = ?, Memo = ID",
+                       {memo, file.Checking});
+  file->SQLExecuteSafe("UPDATE Reminders SET AccountID = 999 WHERE ID = ?", {homeless});
   file->SQLExecuteSafe("UPDATE Reminders SET AutoRecord = 0 WHERE ID = ?", {byHand});
 
+  Data::ProcessAutoRecordReminders(*file);
   QStringList recorded;
-  const auto name = [&](int64_t id) {
-    return id == weekly ? "weekly" : id == once ? "once" : id == ended ? "ended" : id == stuck ? "stuck" : "?";
-  };
-  Data::ProcessAutoRecordReminders(*file, [&](int64_t id) {
-    recorded.append(name(id) + Due(file, id));
-    if (id != stuck) Data::UpdateReminder(*file, id, true);
-  });
-  EXPECT_EQ(recorded.join(' '), "weekly-15 once0 ended-22 stuck-1 weekly-8 ended-15 weekly-1");
+  file->ForEachSafe("SELECT TransactionDate, Memo FROM Transactions WHERE ID > ? ORDER BY ID", {file.Shares},
+                    [&](const Row& row) {
+                      const int64_t id = row.Text(1).toLongLong();
+                      recorded.append((id == weekly    ? "weekly"
+                                       : id == once    ? "once"
+                                       : id == ended   ? "ended"
+                                       : id == lastDay ? "lastDay"
+                                                       : "?") +
+                                      QString::number(row.DateValue(0).DayNumber() - Today().DayNumber()));
+                    });
+  EXPECT_EQ(recorded.join(' '), "ended-22 weekly-15 ended-15 weekly-8 lastDay-7 weekly-1 once0 lastDay0");
   EXPECT_EQ(Due(file, weekly), "6");
   EXPECT_EQ(Due(file, later), "1");
+  EXPECT_EQ(Due(file, lastDay), "7");
   EXPECT_EQ(Due(file, byHand), "-30");
+  EXPECT_GT(Due(file, memo).toInt(), 0);
+  EXPECT_EQ(Due(file, homeless), "-1") << "the user has to choose another account";
   for (const int64_t id : {once, ended, over}) EXPECT_EQ(Due(file, id), "gone");
+
+  // An error leaves everything as it was.
+  Errors errors;
+  const int64_t again = Remind(file, -5, "1,0");
+  file->SQLExecuteSafe("UPDATE Reminders SET TransactionReminder = 1, AccountID = ? WHERE ID = ?",
+                       {file.Checking, again});
+  file->SQLExecuteSafe("CREATE TRIGGER Refuse BEFORE INSERT ON Splits BEGIN SELECT RAISE(ABORT, 'refused'); END");
+  EXPECT_THROW(Data::ProcessAutoRecordReminders(*file), Data::DatabaseException);
+  EXPECT_EQ(errors.Messages.size(), 1);
+  EXPECT_EQ(Due(file, again), "-5");
 }
