@@ -25,6 +25,7 @@
 #include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
 #include "printing/PrintChecksWindow.h"
+#include "reconcile/ReconcileWindow2.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/ToolWindows.h"
@@ -126,8 +127,12 @@ void HideReconciled() {
 }
 
 void ColumnOrder() {
+  const Ref<ReconcileWindow2> reconciling = ReconcileWindow2::Shown();
   if (Main().RegisterView->RegisterList->IsEntering()) return;
-  if (Open<ColumnOrderWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) RefreshPage(MainWindow::Register);
+  if (reconciling && reconciling->RegisterList->IsEntering()) return;
+  if (Open<ColumnOrderWindow>(IsModal, OneOnly) != ButtonResultWindow::Saved) return;
+  RefreshPage(MainWindow::Register);
+  if (reconciling) reconciling->Init();
 }
 
 // --- Tools

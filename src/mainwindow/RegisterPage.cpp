@@ -7,6 +7,8 @@
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
+#include "reconcile/ReconcileWindow.h"
+#include "reconcile/ReconcileWindow2.h"
 #include "register/RegisterColumns.h"
 #include "register/RegisterMenu.h"
 #include "ui/HideShowListBox.h"
@@ -30,7 +32,8 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
 
   NewTxButton->Action = [this] { AddTransactions(); };
   EditTxButton->Action = [this] { EditTxButton_Action(); };
-  for (PushButton* button : {ReconcileButton, ForecastButton, PortfolioButton}) button->SetEnabled(false);
+  ReconcileButton->Action = [this] { ReconcileButton_Action(); };
+  for (PushButton* button : {ForecastButton, PortfolioButton}) button->SetEnabled(false);
   SearchField->Search = [this](const QString& text) { PerformSearch(text); };
 
   RegisterList->Recorded = [this] { mWindow.RefreshBalances(); };
@@ -155,6 +158,20 @@ bool RegisterPage::CreateReminder() {
   UI::OpenItemWindow(UI::Item::Reminder,
                      {.NoAddMore = true, .SourceTransactionId = RegisterList->RowTag(row).Integer()});
   return true;
+}
+
+// The statement first, then its lines.
+void RegisterPage::ReconcileButton_Action() {
+  if (RegisterList->IsEntering()) return;
+  const int64_t account = App().CurrentAccountID, type = App().MainDatabase->GetAccountType(account);
+  using namespace Data::AccountType;
+  const bool isLiability = type == CreditCard || type == Loan || type == OtherLiability;
+  const auto statement = Make<ReconcileWindow>();
+  if (isLiability) statement->BalanceText->SetText("Statement Balance Owed");
+  if (UI::OpenWindow(statement, true, true) != ButtonResultWindow::Saved) return;
+  UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability),
+                 true, false);
+  mWindow.RefreshWindowContents(false, true);
 }
 
 // --- Copying and pasting

@@ -39,6 +39,7 @@ class RegisterPage : public FileUser {
   bool CreateReminder();
 
   void EditTxButton_Action();
+  void ReconcileButton_Action();
 
   MainWindow& mWindow;
   RegisterClipboard mCopiedTransactions;

@@ -1,0 +1,63 @@
+#include "reconcile/ReconcileWindow.h"
+
+#include "app/App.h"
+#include "controls/CustomHelpButton.h"
+#include "framework/Dialogs.h"
+#include "ui/Format.h"
+
+void ReconcileWindow::Layout() {
+  SetTitle("Reconcile Account");
+  SetSize(359, 216);
+  SetResizeable(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void ReconcileWindow::CreateControls() {
+  Add<ColonLabel>(
+      "Please have your account statement ready so that you can compare it with your Tallywicke data and make the "
+      "necessary changes",
+      {11, 14, 337, 60})
+      ->SetMultiline(true);
+  Add<ColonLabel>("Statement End Date", {11, 85, 188, 20})->SetTextAlign(Label::AlignRight);
+  EndDate = Add<CustomDateControl>({202, 85, 137, 23});
+  BalanceText = Add<ColonLabel>("Statement Balance", {11, 121, 186, 20});
+  BalanceText->SetTextAlign(Label::AlignRight);
+  BalanceField = Add<CustomAmountField>({202, 118, 137, 22});
+  BalanceField->AllowNegative = true;
+  auto* help = Add<CustomHelpButton>({11, 169, 34, 21});
+  help->SetHelpTag("Help");
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({118, 165, 221, 32}, Lock::Right | Lock::Bottom);
+
+  BalanceField->LostFocus = [this] { BalanceField_LostFocus(); };
+  help->Action = [] { App().ShowHelp("Reconciling Accounts.html"); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void ReconcileWindow::Event_Open() {
+  const Date today;
+  EndDate->SetDateValue(Date(today.Year(), today.Month(), 0));  // the end of last month
+  OKCancelButtonsContainer1->OKButton->SetCaption("&Next >");
+}
+
+void ReconcileWindow::BalanceField_LostFocus() {
+  if (BalanceField->Value())
+    BalanceField->SetText(UI::FormatAmount(BalanceField->Amount(), true, UI::BaseDecimals, "", ""));
+}
+
+void ReconcileWindow::OKAction() {
+  EndD = EndDate->SafeDateValue();
+  if (EndD < StartD) {
+    Refuse(*EndDate, "The end date cannot be before the start date. Please change the end date.");
+    return;
+  }
+  if (!BalanceField->Value()) {
+    Refuse(*BalanceField, "Please enter the statement balance.");
+    return;
+  }
+  Balance = BalanceField->Amount();
+  ButtonResult = Saved;
+  Close();
+}

@@ -1,0 +1,175 @@
+#include "reconcile/ReconcileWindow2.h"
+
+#include "app/App.h"
+#include "base/Number.h"
+#include "controls/CustomHelpButton.h"
+#include "data/BulkChange.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "framework/Dialogs.h"
+#include "framework/Shapes.h"
+#include "prefs/Preferences.h"
+#include "printing/PrintCustomListBox.h"
+#include "ui/Format.h"
+#include "ui/HideShowListBox.h"
+#include "ui/OpenWindow.h"
+#include "ui/Popups.h"
+
+Ref<ReconcileWindow2> ReconcileWindow2::Shown() {
+  for (const Ref<Window>& window : App().Windows())
+    if (const auto reconciling = window.As<ReconcileWindow2>()) return reconciling;
+  return {};
+}
+
+void ReconcileWindow2::Layout() {
+  SetTitle("Reconcile Account");
+  SetSize(985, 600);
+  SetMinimumSize(64, 64);
+  SetMenuBarVisible(true);
+  SetPlacement(CentredOnScreen);
+}
+
+void ReconcileWindow2::CreateControls() {
+  const auto addFigure = [this](const char* caption, const Place& box, const Place& text) {
+    return Add<Label>(text, Lock::Left | Lock::Top, On(Add<GroupBox>(caption, box)));
+  };
+  TargetText = addFigure("Target Balance", {20, 14, 140, 53}, {28, 34, 120, 20});
+  ClearedText = addFigure("Cleared Balance", {172, 14, 140, 53}, {181, 34, 120, 20});
+  DifferenceText = addFigure("Difference", {324, 14, 140, 53}, {332, 34, 120, 20});
+  WithdrawalsText = addFigure("Cleared Debits", {476, 14, 223, 53}, {484, 34, 206, 20});
+  DepositsText = addFigure("Cleared Credits", {711, 14, 220, 53}, {719, 34, 195, 20});
+  auto* help = Add<CustomHelpButton>({909, 79, 34, 21});
+  AddItemButton = Add<PushButton>("&Add", {20, 79, 105, 22});
+  EditItemButton = Add<PushButton>("Edit", {131, 79, 105, 22});
+  DeleteItemsButton = Add<PushButton>("&Delete", {242, 79, 105, 22});
+  MarkClearedButton = Add<PushButton>("&Clear", {353, 79, 105, 22});
+  MarkUnclearedButton = Add<PushButton>("&Unclear", {464, 79, 105, 22});
+  PrintButton = Add<PushButton>("&Print", {575, 79, 105, 22});
+  FinishLaterButton = Add<PushButton>("Finish &Later", {688, 79, 94, 22});
+  FinishNowButton = Add<PushButton>("&Finish Now", {789, 79, 94, 22});
+  RegisterList = Add<TransactionListBox>({20, 136, 945, 444}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
+  HideClearedCheck = Add<CheckBox>("Hide Cleared Transactions", {20, 110, 216, 20});
+  help->SetHelpTag("Help");
+  EditItemButton->SetDefault(true);
+  FinishNowButton->SetBold(true);
+  HideClearedCheck->SetBold(true);
+  RegisterList->IsReconciling = true;
+
+  help->Action = [] { App().ShowHelp("Reconciling Accounts.html"); };
+  AddItemButton->Action = [this] { RegisterList->AddTransactions(); };
+  EditItemButton->Action = [this] { EditItemButton_Action(); };
+  DeleteItemsButton->Action = [this] { RegisterList->DeleteSelected(); };
+  MarkClearedButton->Action = [this] { RegisterList->MarkSelected(true); };
+  MarkUnclearedButton->Action = [this] { RegisterList->MarkSelected(false); };
+  PrintButton->Action = [this] { PrintCustomListBox::Print(*RegisterList); };
+  FinishLaterButton->Action = [this] {
+    if (!RegisterList->IsEntering()) Close();
+  };
+  FinishNowButton->Action = [this] { FinishNowButton_Action(); };
+  HideClearedCheck->Action = [this] { HideClearedCheck_Action(); };
+  RegisterList->Recorded = [this] { UpdateBalanceStats(); };
+  RegisterList->Marked = [this] { UpdateBalanceStats(); };
+  RegisterList->Refresh = [this] { Init(); };
+  AddMenuHandler("FilePrint", [this] { PrintButton->Push(); });
+}
+
+void ReconcileWindow2::Event_Open() {
+  Init();
+  RegisterList->SetFocus();
+  Preferences::ReconcileWindow.ApplyTo(*this);
+}
+
+void ReconcileWindow2::Init() {
+  const Preferences::RegisterColumns& columns = Preferences::Columns;
+  RegisterList->SetSortedColumn(columns.Date);
+  RegisterList->SetSortDirection(columns.Date, ListBox::Descending);
+  RegisterList->Populate(mAccountID, {.Dates = mDates, .HideReconciled = true});
+  for (const int64_t column : {columns.Balance, columns.ClearedBalance}) RegisterList->SetColumnWidth(column, "0");
+  HideClearedCheck->SetInitialValue(false);
+  UpdateBalanceStats();
+}
+
+// --- Figures
+
+bool ReconcileWindow2::IsTicked(int64_t row) const {
+  return RegisterList->CellCheck(row, Preferences::Columns.Cleared);
+}
+
+// What the user compares is what he sees: amounts in the decimals of the base currency.
+void ReconcileWindow2::UpdateBalanceStats() {
+  const auto show = [](Label& label, Currency amount) {
+    label.SetText(UI::FormatAmount(amount, false, UI::BaseDecimals, "", ""));
+    return Currency(ToNumber(UI::FormatAmount(amount, true, UI::BaseDecimals, "", "")));
+  };
+  const Currency target = show(*TargetText, mBalance);
+  const Currency cleared = show(*ClearedText, App().MainDatabase->GetAccountBalance(mAccountID, true, mDates.End));
+  mDifference = show(*DifferenceText, target - cleared);
+
+  const HideShowListBox::AllRows all(*RegisterList);
+  Currency debits, credits;
+  for (int64_t row = 0; row < RegisterList->ListCount(); ++row) {
+    if (!IsTicked(row)) continue;
+    debits += RegisterList->CellTag(row, Preferences::Columns.Debit).Money();
+    credits += RegisterList->CellTag(row, Preferences::Columns.Credit).Money();
+  }
+  show(*WithdrawalsText, debits);
+  show(*DepositsText, credits);
+}
+
+// --- Commands
+
+void ReconcileWindow2::EditItemButton_Action() {
+  if (UI::CheckSelected(*RegisterList)) RegisterList->EditTransaction(RegisterList->ListIndex());
+}
+
+void ReconcileWindow2::HideClearedCheck_Action() {
+  const bool hide = HideClearedCheck->Value();
+  if (RegisterList->IsEntering()) return HideClearedCheck->SetInitialValue(!hide);
+  if (!hide) {
+    HideShowListBox::ShowAllRows(*RegisterList);
+    RegisterList->Sort();
+    return;
+  }
+  for (int64_t row = RegisterList->ListCount() - 1; row >= 0; --row)
+    if (IsTicked(row)) HideShowListBox::HideRow(*RegisterList, row);
+}
+
+void ReconcileWindow2::FinishNowButton_Action() {
+  if (RegisterList->IsEntering()) return;
+  if (mDifference != Currency())
+    return MessageBox("The target balance and cleared balance must match before you finish.");
+  Array<Variant> ticked;
+  {
+    const HideShowListBox::AllRows all(*RegisterList);
+    for (int64_t row = 0; row < RegisterList->ListCount(); ++row)
+      if (IsTicked(row)) ticked.Append(RegisterList->RowTag(row));
+  }
+  const std::set<QString> written =
+      Data::SetBulkTransactionStatus(*App().MainDatabase, mAccountID, Data::ClearedStatus::Reconciled, ticked);
+  if (!written.empty() || ticked.IsEmpty()) Close();
+}
+
+// --- The window
+
+void ReconcileWindow2::Event_EnableMenuItems() {
+  App().MainMenu->Lookup("FilePrint")->Enabled = true;
+}
+
+void ReconcileWindow2::Event_Close() {
+  UI::CloseInlineWindows(*this);
+  Preferences::ReconcileWindow.KeepFrom(*this);
+}
+
+void ReconcileWindow2::Event_Minimize() {
+  UI::CloseInlineWindows(*this);
+}
+
+void ReconcileWindow2::Event_Moved() {
+  UI::ResizeInlineWindows(*this);
+}
+void ReconcileWindow2::Event_Resizing() {
+  UI::ResizeInlineWindows(*this);
+}
+void ReconcileWindow2::Event_Resized() {
+  UI::ResizeInlineWindows(*this);
+}
