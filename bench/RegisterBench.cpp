@@ -6,6 +6,7 @@
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
+#include "reconcile/ReconcileWindow2.h"
 
 #include <QTemporaryDir>
 
@@ -87,5 +88,24 @@ void SortRegisterByPayee(benchmark::State& state) {
   }
 }
 BENCHMARK(SortRegisterByPayee)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
+
+// The same beside a statement, with its figures.
+void TickWhileReconciling(benchmark::State& state) {
+  Shown shown(state.range(0) == Everything);
+  const auto window = Make<ReconcileWindow2>(1, Date(1800, 1, 1), Date(3000, 1, 1), 0, false);
+  window->Show();
+  window->HideClearedCheck->SetValue(state.range(1) != 0);
+  App().PaintPending();
+  TransactionListBox& list = *window->RegisterList;
+  const int64_t column = Preferences::Columns.Cleared;
+  for (auto _ : state) {
+    list.SetCellCheck(0, column, !list.CellCheck(0, column));
+    list.CellAction(0, column);
+    App().PaintPending();
+  }
+  state.counters["rows"] = static_cast<double>(list.ListCount());
+  window->Close();
+}
+BENCHMARK(TickWhileReconciling)->ArgsProduct({{OneOfTwenty, Everything}, {false, true}})->Unit(benchmark::kMillisecond);
 
 }  // namespace

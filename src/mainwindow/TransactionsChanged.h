@@ -1,6 +1,6 @@
 // For windows that record or change transactions beside the register.
 #pragma once
 
-// Brings the rows of these transactions in the shown register, and in the account that is being reconciled, up to date,
+// Brings the rows of these transactions up to date, in the shown register and in the account that is being reconciled,
 // and all balances. Call it once, when everything is written.
 void TransactionsChanged(const std::vector<int64_t>& transactionIds);

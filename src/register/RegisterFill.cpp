@@ -104,7 +104,7 @@ class Filling {
     ForEach(
         "SELECT ID, TransactionDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo, Status, "
         "InvestmentTransaction, InvestmentAction, InvestmentID FROM Transactions WHERE AccountID = ?",
-        "Status != 2", [&](const Row& record) {
+        "Status IS NOT 2", [&](const Row& record) {
           const int64_t other = record.Integer(OtherID);
           if (!Includes(record, other) || (!choice_.Transfers && names_.IsAccountId(other))) return;
           const int64_t row = RowFor(record.Integer(ID), newestLast_);
@@ -162,7 +162,7 @@ class Filling {
     ForEach(
         "SELECT ID, TransactionDate, Number, PayeeID, AccountID, Withdrawal, Deposit, Memo, Status2, Rate "
         "FROM Transactions WHERE CategoryID = ?",
-        "Status2 != 2", [&](const Row& record) { add(record, record.Integer(ID)); });
+        "Status2 IS NOT 2", [&](const Row& record) { add(record, record.Integer(ID)); });
     ForEach(
         "SELECT Transactions.ID, TransactionDate, Number, PayeeID, AccountID, Splits.Withdrawal, Splits.Deposit, "
         "Splits.Memo, Splits.Status, Splits.Rate, Splits.ID "
