@@ -183,7 +183,7 @@ void CalendarView::SelectBeside(int step) {
   Arrange();
   std::vector<size_t> shown;
   for (const Bar& bar : bars_)
-    if (bar.IsSingle()) shown.push_back(bar.Events.front());
+    if (bar.IsSingle() && !bar.IsDot) shown.push_back(bar.Events.front());
   if (shown.empty()) return;
   const auto at = selected_ ? std::find(shown.begin(), shown.end(), *selected_) : shown.end();
   if (at == shown.end()) {

@@ -60,8 +60,8 @@ void CalendarView::PaintMonth(Graphics& g) const {
   painter.setPen(Qt::NoPen);
   painter.setBrush(faintColor);
   for (const bool next : {false, true}) {
-    const QPointF middle = QRectF(Arrow(next)).center(), tip(next ? 5 : -5, 0), corner(0, 6);
-    painter.drawPolygon(QPolygonF({middle + tip, middle + corner, middle - corner}));
+    const QPointF middle = QRectF(Arrow(next)).center(), tip(next ? 4.5 : -4.5, 0), corner(0, 6);
+    painter.drawPolygon(QPolygonF({middle + tip, middle - tip + corner, middle - tip - corner}));
   }
   painter.restore();
 }

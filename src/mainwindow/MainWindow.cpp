@@ -250,6 +250,7 @@ void MainWindow::Event_Activate() {
     FitPages();
   }
   Contents->ContentsList->SetIsActive(true);
+  RemindersView->ReminderCalendar->Refresh();  // another day may have begun
 }
 
 void MainWindow::Event_Deactivate() {
