@@ -91,11 +91,17 @@ class Application::Gate : public QApplication {
       });
       return true;
     }
-    if (IsInput(type) && (PaintsOnly || ModalLoop::IsBlocked(widget))) {
-      event->setAccepted(type != QEvent::Close);
-      if (type == QEvent::MouseButtonPress) ActivateBlocking();
-      return true;
+    if (IsInput(type)) {
+      const bool isBlocked = ModalLoop::IsBlocked(widget);
+      if (PaintsOnly || isBlocked || (type != QEvent::Close && HasGone(widget))) {
+        event->setAccepted(type != QEvent::Close);
+        if (isBlocked && (type == QEvent::MouseButtonPress || type == QEvent::KeyPress || type == QEvent::Close))
+          ActivateBlocking(true);
+        return true;
+      }
     }
+    // The window manager lets the user activate it all the same.
+    if (type == QEvent::WindowActivate && widget->isWindow() && ModalLoop::IsBlocked(widget)) ActivateBlocking(false);
     if (type == QEvent::KeyPress || type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) ++Inputs;
     if (type == QEvent::KeyPress && !activePopupWidget() &&
         Application::Instance().PressShortcut(*static_cast<QKeyEvent*>(event))) {
@@ -115,11 +121,20 @@ class Application::Gate : public QApplication {
   }
 
  private:
-  void ActivateBlocking() {
-    if (QWidget* window = ModalLoop::Blocking()) {
-      window->raise();
-      window->activateWindow();
-    }
+  static void ActivateBlocking(bool restore) {
+    QWidget* window = ModalLoop::Blocking();
+    if (!window || (window->isMinimized() && !restore)) return;
+    if (window->isMinimized()) window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
+    window->raise();
+    window->activateWindow();
+  }
+
+  // What the user did while the program was busy closing it comes afterwards: a second Return would save once more.
+  static bool HasGone(const QWidget* widget) {
+    Control* control = Control::Of(widget);
+    Window* top = control ? control->TopWindow() : nullptr;
+    if (!top) top = dynamic_cast<Window*>(control);
+    return top && !top->isPanel_ && !top->IsShown();
   }
 
   QPointer<QWidget> lastPressed_;

@@ -62,7 +62,7 @@ class Control : public Object {
   int64_t TabIndex() const { return tabIndex_; }  // equal ones go by creation
   void SetTabIndex(int64_t index) { tabIndex_ = index; }
   bool TabStop() const { return tabStop_; }
-  void SetTabStop(bool stop) { tabStop_ = stop; }
+  virtual void SetTabStop(bool stop) { tabStop_ = stop; }
   void SetFocus();  // kept until the window is shown; nothing on a hidden or disabled control
   bool HasFocus() const;
 

@@ -6,6 +6,7 @@
 #include <QHeaderView>
 #include <QLabel>
 #include <QLayout>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QTreeView>
@@ -37,6 +38,35 @@ void Prepare(QFileDialog& dialog, const QString& title, const QString& prompt, c
   label->setContentsMargins(11, 11, 11, 0);
   dialog.layout()->setMenuBar(label);  // the one place above the dialog's own content
 }
+
+// A name that was typed without an extension gets that of the chosen type, and then the user is asked about replacing.
+class SavingDialog : public QFileDialog {
+ public:
+  SavingDialog() { setOption(DontConfirmOverwrite); }
+
+ protected:
+  void accept() override {
+    AddExtension();
+    const QFileInfo file(selectedFiles().value(0));
+    if (file.isFile() &&
+        !AskYesNo("A file named '" + file.fileName() + "' already exists. Do you want to replace it?", windowTitle()))
+      return;
+    QFileDialog::accept();
+  }
+
+ private:
+  void AddExtension() {
+    auto* edit = findChild<QLineEdit*>("fileNameEdit");
+    const QString name = edit->text();
+    if (name.isEmpty() || QFileInfo(directory(), name).isDir()) return;
+    const QString filter = selectedNameFilter();  // "OFX/QFX (*.ofx *.qfx)"
+    QStringList extensions = filter.section('(', -1).chopped(1).split(' ', Qt::SkipEmptyParts);
+    for (QString& extension : extensions) extension.remove(0, 1);
+    const auto isTyped = [&](const QString& extension) { return name.endsWith(extension, Qt::CaseInsensitive); };
+    if (!filter.isEmpty() && std::none_of(extensions.begin(), extensions.end(), isTyped))
+      edit->setText(name + extensions.first());
+  }
+};
 
 FolderItem Chosen(QFileDialog& dialog) {
   if (RunDialog(dialog) != QDialog::Accepted) return {};
@@ -93,7 +123,7 @@ FolderItem OpenDialog::ShowModal() {
 }
 
 FolderItem SaveAsDialog::ShowModal() {
-  QFileDialog dialog;
+  SavingDialog dialog;
   Prepare(dialog, Title, PromptText, InitialDirectory);
   dialog.setAcceptMode(QFileDialog::AcceptSave);
   dialog.setNameFilters(NameFilters(Filter));

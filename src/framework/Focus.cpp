@@ -45,13 +45,17 @@ void Window::FocusFirst() {
   GiveFocus(stops.front(), Qt::TabFocusReason);
 }
 
-// An inline host gives the keyboard back to what had it in the window below.
+// An inline host gives the keyboard back to what had it in the window below. That may be inactive just now, after a
+// question, and goes on where its focus lies when it comes back.
 void Window::ReturnFocus() {
-  const QWidget* focused = QApplication::focusWidget();
   const auto below = std::dynamic_pointer_cast<Window>(attachedTo_.lock());
-  if (!focused || !Widget() || !Widget()->isAncestorOf(focused) || !below || below->closed_) return;
-  Control* control = below->focus_;
-  if (control && control->CanTakeFocus()) control->FocusWidget()->setFocus(Qt::OtherFocusReason);
+  if (!Widget() || !below || below->closed_) return;
+  const QWidget* focused = below->Widget()->focusWidget();
+  if (!focused || !Widget()->isAncestorOf(focused)) return;
+  const Control* control = below->focus_;
+  // The window itself, if need be: Qt would choose any control.
+  QWidget* next = control && control->CanTakeFocus() ? control->FocusWidget() : below->Widget();
+  next->setFocus(Qt::OtherFocusReason);
 }
 
 bool Window::MoveFocus(bool next) {
@@ -88,8 +92,12 @@ void Window::CollectTabStops(const Control* parent, std::vector<Control*>& stops
 }
 
 bool Window::PressButtonFor(const QString& key) {
-  const bool isReturn = key == Key::Return || key == Key::Enter;
+  const bool isReturn = Key::IsReturn(key);
   if (!isReturn && key != Key::Escape) return false;
+  if (auto* focused = dynamic_cast<PushButton*>(focus_); isReturn && focused && focused->CanTakeFocus()) {
+    focused->Push();
+    return true;
+  }
   // A button of the window itself goes before one of a panel.
   std::vector<const Window*> level = {this};
   while (!level.empty()) {

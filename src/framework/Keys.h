@@ -16,6 +16,10 @@ inline const QString End(QChar(4));
 inline const QString PageUp(QChar(11));
 inline const QString PageDown(QChar(12));
 inline const QString Delete(QChar(127));
+
+inline bool IsReturn(const QString& key) {
+  return key == Return || key == Enter;
+}
 }  // namespace Key
 
 // The text of a key press; empty for bare modifier keys.

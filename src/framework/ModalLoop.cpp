@@ -75,14 +75,14 @@ int RunDialog(QDialog& dialog, Window* parent) {
   dialog.setWindowModality(Qt::NonModal);
   dialog.winId();
   if (!parent) parent = Application::Instance().FrontWindow().Get();
-  if (parent && parent->Widget()->windowHandle()) {
-    dialog.windowHandle()->setTransientParent(parent->Widget()->windowHandle());
-  }
+  QWidget* above = qobject_cast<QDialog*>(ModalLoop::Blocking());  // a question of a dialog
+  if (!above && parent) above = parent->Widget()->window();
+  if (above) dialog.windowHandle()->setTransientParent(above->windowHandle());
   ModalLoop loop(&dialog, true);
   QObject::connect(&dialog, &QDialog::finished, &dialog, [&dialog] { ModalLoop::EndFor(&dialog); });
   dialog.show();
   dialog.activateWindow();
   loop.Run();
-  if (parent && parent->IsShown()) parent->Widget()->activateWindow();
+  if (above && above->isVisible()) above->activateWindow();
   return dialog.result();
 }

@@ -3,6 +3,7 @@
 #include <QPushButton>
 
 #include "framework/AccessKey.h"
+#include "framework/Keys.h"
 
 PushButton::PushButton() : Control(new QPushButton) {
   Button()->setAutoDefault(false);
@@ -28,8 +29,17 @@ void PushButton::SetDefault(bool isDefault) {
   Button()->setDefault(isDefault);
 }
 
+void PushButton::SetTabStop(bool stop) {
+  Control::SetTabStop(stop);
+  Button()->setFocusPolicy(stop ? Qt::StrongFocus : Qt::NoFocus);
+}
+
 bool PushButton::QtEvent(QObject* target, QEvent* event) {
   if (PressedByAccessKey(*this, event)) return true;
+  if (event->type() == QEvent::KeyPress && Key::IsReturn(KeyText(*static_cast<QKeyEvent*>(event)))) {
+    if (!Control::QtEvent(target, event)) event->ignore();  // the window presses the button
+    return true;
+  }
   if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonDblClick) {
     return Control::QtEvent(target, event);
   }

@@ -1,4 +1,5 @@
-// A button. Return presses the window's default button, Escape the one with the cancel role.
+// A button. Return presses the one with the focus, else the window's default button; Escape the one with the cancel
+// role.
 #pragma once
 
 #include "framework/Control.h"
@@ -19,6 +20,7 @@ class PushButton : public Control {
   void SetDefault(bool isDefault);
   bool Cancel() const { return cancel_; }
   void SetCancel(bool isCancel) { cancel_ = isCancel; }
+  void SetTabStop(bool stop) override;  // without it a click leaves the focus where it is, too
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;

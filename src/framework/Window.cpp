@@ -158,8 +158,8 @@ void Window::Hide() {
 void Window::Disappear() {
   visible_ = false;
   if (frame_ == InlineFrame) ReturnFocus();
-  Application::Instance().LeaveFront(this);
   Widget()->hide();
+  Application::Instance().LeaveFront(this);
   // The window below may end before this one.
   if (frame_ == InlineFrame) Widget()->setParent(nullptr);
   ModalLoop::EndFor(Widget());

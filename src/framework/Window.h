@@ -59,6 +59,7 @@ class Window : public Control {
   int64_t Width() const override;
   int64_t Height() const override;
   void SetBounds(const Place& bounds) override;
+  bool HasScreenAt(int64_t left, int64_t top) const;  // for its title bar: the screen of last time may be gone
 
   void Show();  // in front; brings an open window to the front
   void Hide();
@@ -145,7 +146,7 @@ class Window : public Control {
   Place Limited(Place bounds) const;
   void ApplyBounds();
   void ApplyLimits();
-  void ApplyFlags();
+  void ApplyFlags(bool hasParent);
   void ApplyMenuBar();
   Ref<MenuBar> ShownMenuBar() const;
   void PlaceBeforeShow();

@@ -5,6 +5,7 @@
 
 #include "framework/Application.h"
 #include "framework/Keys.h"
+#include "framework/ModalLoop.h"
 
 namespace {
 int ToInt(int64_t value) {
@@ -44,6 +45,16 @@ void Window::SetBounds(const Place& bounds) {
   ApplyBounds();
   if (old.Width != place_.Width || old.Height != place_.Height) AdjustControls();
   FrameMoved(false);
+}
+
+bool Window::HasScreenAt(int64_t left, int64_t top) const {
+  constexpr int titleHeight = 16, handle = 50;  // as much of it as the mouse needs
+  const QRect title(ToInt(left), ToInt(top) - BarHeight() - titleHeight, ToInt(place_.Width), titleHeight);
+  const auto screens = QGuiApplication::screens();
+  return std::any_of(screens.begin(), screens.end(), [&](const QScreen* screen) {
+    const QRect seen = title & screen->geometry();
+    return seen.width() >= handle && seen.height() == titleHeight;
+  });
 }
 
 int Window::BarHeight() const {
@@ -109,8 +120,10 @@ void Window::SetMaximizeButton(bool has) {
   maximizeButton_ = has;
 }
 
-void Window::ApplyFlags() {
-  Qt::WindowFlags flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
+void Window::ApplyFlags(bool hasParent) {
+  // Only dialogs are kept above their parent.
+  Qt::WindowFlags flags = hasParent ? Qt::Dialog : Qt::Window;
+  flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
   if (closeButton_) flags |= Qt::WindowCloseButtonHint;
   // Those of fixed size are dialogs.
   if (minimizeButton_ && resizeable_) flags |= Qt::WindowMinimizeButtonHint;
@@ -153,7 +166,8 @@ void Window::PlaceBeforeShow() {
     ApplyBounds();
     return;
   }
-  ApplyFlags();
+  const QWidget* above = parent && parent->IsShown() ? parent->Widget()->window() : nullptr;
+  ApplyFlags(above);
   ApplyMenuBar();
   if (!placed_ && placement_ != DefaultPlacement) {
     const QScreen* screen = QGuiApplication::primaryScreen();
@@ -168,9 +182,7 @@ void Window::PlaceBeforeShow() {
   }
   ApplyBounds();
   Widget()->winId();  // makes the native window, at its place, so that its parent can be set
-  if (parent && parent->Widget()->windowHandle()) {
-    Widget()->windowHandle()->setTransientParent(parent->Widget()->windowHandle());
-  }
+  Widget()->windowHandle()->setTransientParent(above ? above->windowHandle() : nullptr);
 }
 
 void Window::FrameMoved(bool byUser) {
@@ -258,7 +270,7 @@ bool Window::FrameEvent(QEvent* event) {
       return false;
     case QEvent::WindowActivate:
       if (frame_ == InlineFrame || !visible_) return false;
-      Application::Instance().BringToFront(this);
+      if (!ModalLoop::IsBlocked(Widget())) Application::Instance().BringToFront(this);
       if (!std::exchange(activated_, true)) reported_ = place_;
       Event_Activate();
       return false;
@@ -266,8 +278,9 @@ bool Window::FrameEvent(QEvent* event) {
       if (frame_ != InlineFrame && activated_ && !closed_) Event_Deactivate();
       return false;
     case QEvent::Close:
+      // What is thrown must not reach Qt, which would then close the widget by itself.
       event->ignore();
-      if (closeButton_) Close();
+      if (closeButton_) Guarded([this] { Close(); });
       return true;
     default:
       return false;

@@ -10,22 +10,23 @@ void WindowSplitter::AddControl(Control* control, bool beforeSplitter) {
   controls_.emplace_back(control, beforeSplitter);
 }
 
-void WindowSplitter::SetPosition(int64_t x) {
-  const int64_t by = x - Left();
-  if (by == 0) return;
-  SetLeft(x);
-  for (const auto& [control, before] : controls_) {
-    Place place = control->Bounds();
-    if (!before) place.Left += by;
-    place.Width += before ? by : -by;
-    control->SetBounds(place);
-  }
-  Raise(SplitterMoved, Left(), Top());
+int64_t WindowSplitter::Within(int64_t x) const {
+  const int64_t last = std::max<int64_t>(Owner()->Width() - Width(), 0);
+  return std::clamp<int64_t>(std::max(std::min(x, last - minAfter_), minBefore_), 0, last);
 }
 
-void WindowSplitter::DragTo(int64_t x) {
-  const int64_t last = Owner()->Width() - minAfter_ - Width();
-  SetPosition(std::max(std::min(x, last), minBefore_));
+void WindowSplitter::SetPosition(int64_t x) {
+  const int64_t place = Within(x), by = place - Left();
+  pushed_ = place - x;
+  if (by == 0) return;
+  SetLeft(place);
+  for (const auto& [control, before] : controls_) {
+    Place bounds = control->Bounds();
+    if (!before) bounds.Left += by;
+    bounds.Width += before ? by : -by;
+    control->SetBounds(bounds);
+  }
+  Raise(SplitterMoved, Left(), Top());
 }
 
 bool WindowSplitter::QtEvent(QObject* target, QEvent* event) {
@@ -42,7 +43,7 @@ bool WindowSplitter::QtEvent(QObject* target, QEvent* event) {
       if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) grab_ = Left() - pointer();
       return true;
     case QEvent::MouseMove:
-      if (grab_) DragTo(pointer() + *grab_);
+      if (grab_) SetPosition(Within(pointer() + *grab_));
       return true;
     case QEvent::MouseButtonRelease:
       grab_.reset();

@@ -11,7 +11,9 @@ class WindowSplitter : public Control {
   void AddControl(Control* control, bool beforeSplitter);
   int64_t Position() const { return Left(); }
   void SetPosition(int64_t x);  // moves, resizes and raises as a drag does
-  // From the window's left and right edge; they limit drags only.
+  // After the window or a minimum has changed: the bar goes to where it was put, or as near to it as there is room.
+  void Fit() { SetPosition(Left() - pushed_); }
+  // From the window's left and right edge.
   int64_t MinBeforeArea() const { return minBefore_; }
   void SetMinBeforeArea(int64_t pixels) { minBefore_ = pixels; }
   int64_t MinAfterArea() const { return minAfter_; }
@@ -24,9 +26,10 @@ class WindowSplitter : public Control {
   bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
-  void DragTo(int64_t x);
+  int64_t Within(int64_t x) const;
 
   std::vector<std::pair<Control*, bool>> controls_;
   int64_t minBefore_ = 0, minAfter_ = 0;
+  int64_t pushed_ = 0;           // how far the bar stands from where it was put
   std::optional<int64_t> grab_;  // from the pointer to the bar's left edge while it is dragged
 };

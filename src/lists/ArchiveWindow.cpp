@@ -64,22 +64,15 @@ FolderItem ArchiveWindow::ChooseFile() {
   dialog.Filter = {MainFileTypes::TallywickeData};
   dialog.SuggestedFileName =
       ReplaceFirst(open.Name(), extension, "") + " Archive " + DateField->SafeDateValue().SqlText() + extension;
-  FolderItem file = dialog.ShowModal();
+  const FolderItem file = dialog.ShowModal();
   if (!file) {
     Close();
     return {};
   }
 
-  // The dialog has asked about the name that was typed, not about the completed one.
-  const QString typed = Trim(file.AbsolutePath());
-  const bool isCompleted = !EndsWith(typed, MainFileTypes::TallywickeData.Extensions);
-  if (isCompleted) file = FolderItem::FromPath(typed + extension);
   if (file.SameFile(open) || file.SameFile(original)) {
     MessageBox("The archive can't take the place of the open data file. Please choose another name.");
     return {};
   }
-  if (isCompleted && file.Exists() &&
-      !AskYesNo("A file named '" + file.Name() + "' already exists. Do you want to replace it?", "Archive Accounts"))
-    return {};
   return file;
 }

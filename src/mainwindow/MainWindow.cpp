@@ -232,10 +232,11 @@ void MainWindow::KeepGeometry() const {
 }
 
 void MainWindow::FitPages() {
+  MainWindowSplitter->Fit();
   // The side list may grow at the expense of the calendar only down to a rest of it.
   WindowSplitter& splitter = *RemindersView->RemindersSplitter;
   splitter.SetMinBeforeArea(Contents->ContentsList->Width() + 110);
-  if (splitter.Position() < splitter.MinBeforeArea()) splitter.SetPosition(splitter.MinBeforeArea());
+  splitter.Fit();
   ReportsView->FitOptions(MainPanel->Height());
   RegisterView->FitSearchField();
 }

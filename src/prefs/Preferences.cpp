@@ -223,7 +223,10 @@ void SaveOptions() {
 }
 
 void WindowBounds::ApplyTo(Window& window) const {
-  if (Width != Unset) window.SetBounds({Left, Top, Width, Height});
+  if (Width != Unset) {
+    window.SetSize(Width, Height);
+    if (window.HasScreenAt(Left, Top)) window.SetBounds({Left, Top, Width, Height});
+  }
   if (Maximized) window.Maximize();
 }
 

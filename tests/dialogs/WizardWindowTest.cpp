@@ -57,7 +57,7 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
     Drive::Press(Qt::Key_Return);
 
     Drive::WhenMessage("OK");
-    Drive::Press(Qt::Key_Return);
+    Drive::Click(wizard.NextButton);
     EXPECT_EQ(Drive::LastMessage(), "You must setup at least one account before you can continue.");
     AddAccount(wizard, "Everyday");
     for (int page = WizardWindow::Accounts; page < WizardWindow::Password; ++page) Drive::Click(wizard.NextButton);

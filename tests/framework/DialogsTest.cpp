@@ -78,24 +78,20 @@ TEST_F(FileDialogs, OpenOffersTheFilesOfTheFilter) {
   EXPECT_TRUE(open.ShowModal().IsNone());
 }
 
-TEST_F(FileDialogs, SaveAsksBeforeAnExistingFileAndAddsNoExtension) {
+TEST_F(FileDialogs, SaveAddsTheExtensionAndAsksBeforeItReplacesAFile) {
   WriteFile(folder_.filePath("old.qif"));
   SaveAsDialog save;
   save.InitialDirectory = Folder();
   save.Filter = {{"QIF", "qif"}};
-  save.SuggestedFileName = "old.qif";
   Drive::WhenDialog([](QDialog& dialog) {
     auto& files = dynamic_cast<QFileDialog&>(dialog);
-    QTimer::singleShot(100, &files, [&files] {
-      auto* question = files.findChild<QMessageBox*>();
-      ASSERT_TRUE(question);
-      question->button(QMessageBox::No)->click();
-    });
-    QTest::keyClick(files.findChild<QLineEdit*>("fileNameEdit"), Qt::Key_Return);  // returns after the question
+    Drive::WhenMessage("No");
+    TypeName(files, "old");
+    EXPECT_EQ(Drive::LastMessage(), "A file named 'old.qif' already exists. Do you want to replace it?");
     EXPECT_TRUE(files.isVisible());
-    TypeName(files, "new");
+    TypeName(files, "before 1.5.2016");
   });
-  EXPECT_EQ(save.ShowModal().AbsolutePath(), folder_.filePath("new"));
+  EXPECT_EQ(save.ShowModal().AbsolutePath(), folder_.filePath("before 1.5.2016.qif"));
 }
 
 TEST_F(FileDialogs, ChoosesFoldersAndColours) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QScreen>
+#include <QTest>
 
 #include "framework/Application.h"
 #include "framework/ContainerControl.h"
@@ -98,6 +99,35 @@ TEST(WindowTest, ClosingAsksThenTellsOnce) {
   EXPECT_FALSE(form->IsShown());
   form->Close();
   EXPECT_EQ(form->Log.join(", "), "Open, CancelClose, CancelClose, Close");
+}
+
+TEST(WindowTest, AFailedCloseLeavesTheWindowUp) {
+  auto form = Make<Form>();
+  form->MayNotClose = [](bool) -> bool { throw RuntimeException("no room left"); };
+  form->Show();
+  Drive::CloseByUser(*form);
+  EXPECT_TRUE(form->Widget()->isVisible());
+  EXPECT_EQ(Drive::TakeErrors(), QStringList{"RuntimeException: no room left"});
+  form->MayNotClose = nullptr;
+  form->Close();
+}
+
+// The second press was made while the program was busy with the first.
+TEST(WindowTest, AClosedWindowTakesNoMoreInput) {
+  auto form = WithButtons({"Save"});
+  auto* button = form->The<PushButton>();
+  button->SetDefault(true);
+  int saved = 0;
+  button->Action = [&] {
+    ++saved;
+    form->Close();
+  };
+  form->Show();
+  Drive::Settle();
+  QWindow* window = form->Widget()->windowHandle();
+  for (int press = 0; press < 2; ++press) QTest::keyClick(window, Qt::Key_Return);
+  for (int press = 0; press < 2; ++press) QTest::mouseClick(window, Qt::LeftButton, {}, QPoint(50, 20));
+  EXPECT_EQ(saved, 1);
 }
 
 TEST(WindowTest, WithoutACloseBoxTheUserCannotClose) {
@@ -288,8 +318,8 @@ TEST(WindowTest, KeysReachTheButtonsWithARole) {
   Drive::Press(Qt::Key_Return);
   Drive::Press(Qt::Key_Escape);
   form->The<PushButton>(2)->SetFocus();
-  Drive::Press(Qt::Key_Enter);  // a plain button is pressed by the blank
-  Drive::Press(Qt::Key_Space);
-  EXPECT_EQ(pushed.join(", "), "Main, Leave, Main, Plain");
+  Drive::Press(Qt::Key_Enter);
+  Drive::Press(Qt::Key_Escape);
+  EXPECT_EQ(pushed.join(", "), "Main, Leave, Plain, Leave");
   form->Close();
 }

@@ -18,9 +18,10 @@ class ArchiveWindowTest : public testing::Test {
   }
   void TearDown() override { App().MainWindowPointer = nullptr; }
 
-  // OK, this name in the file dialog ("" cancels it), and the answer to a message after it.
-  void Archive(const QString& name, const QString& answer = {}) {
-    Drive::WhenDialog([this, name](QDialog& dialog) {
+  // OK, this name in the file dialog ("" cancels it), and the answers to the messages that follow.
+  void Archive(const QString& name, const QStringList& answers = {}) {
+    Drive::WhenDialog([this, name, answers](QDialog& dialog) {
+      for (const QString& answer : answers) Drive::WhenMessage(answer);
       auto& files = dynamic_cast<QFileDialog&>(dialog);
       suggested = files.selectedFiles().value(0);
       if (name.isEmpty()) return files.reject();
@@ -28,7 +29,6 @@ class ArchiveWindowTest : public testing::Test {
       files.findChild<QLineEdit*>()->setText(name);
       static_cast<QDialog&>(files).accept();
     });
-    if (!answer.isEmpty()) Drive::WhenMessage(answer);
     window->OKCancelButtonsContainer1->OKButton->Push();
   }
   int64_t Transactions() { return file->SQLSelectSafe("SELECT ID FROM Transactions")->RecordCount(); }
@@ -55,20 +55,17 @@ TEST_F(ArchiveWindowTest, AsksBeforeItReplacesAFileAndNeverTheOpenOne) {
   QFile older(file.Folder.Child("Old years.qmd").AbsolutePath());
   ASSERT_TRUE(older.open(QIODevice::WriteOnly) && older.write("old"));
   older.close();
-  Archive("Old years", "No");
-  EXPECT_EQ(older.size(), 3);
-  EXPECT_FALSE(window->IsClosed());
-
   QFile::link(file.File.AbsolutePath(), file.Folder.Child("Link.qmd").AbsolutePath());
   for (const char* name : {"Household", "Link"}) {
-    Archive(name, "OK");
+    Archive(name, {"Yes", "OK"});
     EXPECT_EQ(Drive::LastMessage(),
               "The archive can't take the place of the open data file. Please choose another name.");
   }
   EXPECT_EQ(Transactions(), 7);
+  EXPECT_EQ(older.size(), 3);
 
   const Data::Balances balances = Data::GetAllAccountBalances(*file);
-  Archive("Old years", "Yes");
+  Archive("Old years", {"Yes"});
   EXPECT_TRUE(window->IsClosed());
   EXPECT_GT(older.size(), 3);
   EXPECT_EQ(Transactions(), 3);
