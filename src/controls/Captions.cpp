@@ -1,32 +1,26 @@
 #include "controls/Captions.h"
 
-ColonLabel::ColonLabel() {
-  Control::Open = [this] {
-    SetText(Text());
-    Open();
-  };
+void ColonLabel::Event_Open() {
+  SetText(Text());
+  Label::Event_Open();
 }
 
 void ColonLabel::SetText(const QString& text) {
   Label::SetText(text + ':');
 }
 
-NoteLabel::NoteLabel() {
-  Control::Open = [this] {
-    SetText(Text());
-    Open();
-  };
+void NoteLabel::Event_Open() {
+  SetText(Text());
+  Label::Event_Open();
 }
 
 void NoteLabel::SetText(const QString& text) {
   Label::SetText('*' + text);
 }
 
-ColonCheckBox::ColonCheckBox() {
-  Control::Open = [this] {
-    SetCaption(Caption());
-    Open();
-  };
+void ColonCheckBox::Event_Open() {
+  SetCaption(Caption());
+  CheckBox::Event_Open();
 }
 
 void ColonCheckBox::SetCaption(const QString& caption) {

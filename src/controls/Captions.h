@@ -7,26 +7,29 @@
 // "Payee Name" shows as "Payee Name:".
 class ColonLabel : public Label {
  public:
-  ColonLabel();
-  Event<void()> Open;
   void SetText(const QString& text);
   void SetPlainText(const QString& text) { Label::SetText(text); }
   void SetDesignText(const QString& text) { Label::SetText(text); }
+
+ protected:
+  void Event_Open() override;
 };
 
 // A note below a field: "*" in front of its text.
 class NoteLabel : public Label {
  public:
-  NoteLabel();
-  Event<void()> Open;
   void SetText(const QString& text);
   void SetDesignText(const QString& text) { Label::SetText(text); }
+
+ protected:
+  void Event_Open() override;
 };
 
 class ColonCheckBox : public CheckBox {
  public:
-  ColonCheckBox();
-  Event<void()> Open;
   void SetCaption(const QString& caption);
   void SetDesignText(const QString& text) { CheckBox::SetCaption(text); }
+
+ protected:
+  void Event_Open() override;
 };

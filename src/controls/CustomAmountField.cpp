@@ -5,22 +5,19 @@
 #include "controls/Expression.h"
 #include "framework/Keys.h"
 
-CustomAmountField::CustomAmountField() {
-  Control::LostFocus = [this] {
-    CheckExpression();
-    LostFocus();
-  };
-  Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
+void CustomAmountField::Pair(CustomAmountField& debit, CustomAmountField& credit) {
+  debit.mOther = &credit;
+  credit.mOther = &debit;
 }
 
-void CustomAmountField::Pair(CustomAmountField& debit, CustomAmountField& credit) {
-  const auto empties = [](CustomAmountField& field, CustomAmountField& other) {
-    field.TextChange = [&field, &other] {
-      if (field.HasFocus()) other.SetText({});
-    };
-  };
-  empties(debit, credit);
-  empties(credit, debit);
+void CustomAmountField::Event_TextChange() {
+  if (mOther && HasFocus()) mOther->SetText({});
+  TextField::Event_TextChange();
+}
+
+void CustomAmountField::Event_LostFocus() {
+  CheckExpression();
+  TextField::Event_LostFocus();
 }
 
 std::optional<double> CustomAmountField::Value() const {
@@ -31,9 +28,9 @@ std::optional<double> CustomAmountField::Value() const {
 
 // Return on a plain number goes on to the window's default button; on an expression it only works that out.
 bool CustomAmountField::Event_KeyDown(const QString& key) {
-  if (KeyDown(key)) return true;
+  if (TextField::Event_KeyDown(key)) return true;
   if ((key != Key::Return && key != Key::Enter) || !CheckExpression()) return false;
-  LostFocus();
+  LostFocus();  // the amount is typed, for whoever waits for it
   return true;
 }
 

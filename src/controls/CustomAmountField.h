@@ -7,11 +7,6 @@
 
 class CustomAmountField : public TextField {
  public:
-  CustomAmountField();
-
-  Event<void()> LostFocus;  // the amount is typed: raised also when Return has worked it out
-  Event<bool(const QString& key)> KeyDown;
-
   // Debit and credit: an amount that is typed into one empties the other.
   static void Pair(CustomAmountField& debit, CustomAmountField& credit);
 
@@ -20,7 +15,13 @@ class CustomAmountField : public TextField {
   std::optional<double> Value() const;
   Currency Amount() const { return Currency(Value().value_or(0)); }
 
+ protected:
+  void Event_TextChange() override;
+  void Event_LostFocus() override;
+  bool Event_KeyDown(const QString& key) override;
+
  private:
-  bool Event_KeyDown(const QString& key);
   bool CheckExpression();
+
+  CustomAmountField* mOther = nullptr;  // of the pair
 };

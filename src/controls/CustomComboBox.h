@@ -4,14 +4,12 @@
 #include "framework/ComboBox.h"
 
 class CustomComboBox : public ComboBox {
- public:
-  CustomComboBox();
-  Event<void()> LostFocus;
+ protected:
+  void Event_LostFocus() override;
 };
 
 // Categories, and accounts for transfers. ":" accepts the completed name and begins a subcategory behind it.
 class CategoryComboBox : public CustomComboBox {
- public:
-  CategoryComboBox();
-  Event<bool(const QString& key)> KeyDown;
+ protected:
+  bool Event_KeyDown(const QString& key) override;
 };

@@ -2,12 +2,9 @@
 
 #include "base/Text.h"
 
-CustomDateControl::CustomDateControl() {
-  Control::Open = [this] {
-    SetDateValue(Date());
-    Open();
-  };
-  Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
+void CustomDateControl::Event_Open() {
+  SetDateValue(Date());
+  DateControl::Event_Open();
 }
 
 Date CustomDateControl::SafeDateValue() {
@@ -18,7 +15,7 @@ Date CustomDateControl::SafeDateValue() {
 }
 
 bool CustomDateControl::Event_KeyDown(const QString& key) {
-  if (KeyDown(key)) return true;
+  if (DateControl::Event_KeyDown(key)) return true;
   if (key == "-" && IsTyping()) return false;
 
   Date date;

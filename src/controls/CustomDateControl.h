@@ -6,15 +6,11 @@
 
 class CustomDateControl : public DateControl {
  public:
-  CustomDateControl();
-
-  Event<void()> Open;
-  Event<bool(const QString& key)> KeyDown;
-
   // Midnight of the shown day, a year typed short taken as one after 2000: what is read on saving.
   Date SafeDateValue();
   void SetSafeDateValue(const Date& date) { SetDateValue(date); }
 
- private:
-  bool Event_KeyDown(const QString& key);
+ protected:
+  void Event_Open() override;
+  bool Event_KeyDown(const QString& key) override;
 };

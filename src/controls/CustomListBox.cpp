@@ -3,32 +3,20 @@
 #include "base/Text.h"
 
 CustomListBox::CustomListBox() : TimerSearch(this) {
-  Control::Open = [this] { Event_Open(); };
-  Control::GotFocus = [this] {
-    mIsActive = true;
-    GotFocus();
-  };
-  Control::LostFocus = [this] {
-    if (!IgnoreLostFocus) mIsActive = false;
-    LostFocus();
-  };
-  Control::KeyDown = [this](const QString& key) { return Event_KeyDown(key); };
-  ListBox::MouseWheel = [this](int64_t x, int64_t y, int64_t deltaX, int64_t deltaY) {
-    CheckScrolled();
-    return MouseWheel(x, y, deltaX, deltaY);
-  };
-  ListBox::CellBackgroundPaint = [this](Graphics& g, int64_t row, int64_t column) {
-    return Event_CellBackgroundPaint(g, row, column);
-  };
-  ListBox::CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
-    return Event_CellTextPaint(g, row, column, x, y);
-  };
-  ListBox::Painted = [this] { CheckGeometry(); };
-
   // The commands belong to the list while it has the focus, whether or not its owner does something with them.
   const std::pair<const char*, const Event<void()>*> commands[] = {
       {"EditCopy", &EditCopy}, {"EditPaste", &EditPaste}, {"EditClear", &EditClear}, {"EditSelectAll", &EditSelectAll}};
   for (const auto& [name, event] : commands) AddMenuHandler(name, [event] { (*event)(); });
+}
+
+void CustomListBox::Event_GotFocus() {
+  mIsActive = true;
+  ListBox::Event_GotFocus();
+}
+
+void CustomListBox::Event_LostFocus() {
+  if (!IgnoreLostFocus) mIsActive = false;
+  ListBox::Event_LostFocus();
 }
 
 void CustomListBox::Event_Open() {
@@ -42,7 +30,7 @@ void CustomListBox::Event_Open() {
     SetColumnCount(count);
     SetColumnWidths(widths);
   }
-  Open();
+  ListBox::Event_Open();
 }
 
 void CustomListBox::SetIsActive(bool active) {
@@ -56,23 +44,29 @@ void CustomListBox::CheckScrolled() {
   if (mOldScrollPosition == ScrollPosition() && mOldScrollPositionX == ScrollPositionX()) return;
   mOldScrollPosition = ScrollPosition();
   mOldScrollPositionX = ScrollPositionX();
-  Scrolled();
+  Event_Scrolled();
 }
 
-// Runs after every repaint. The first one only remembers what it finds.
-void CustomListBox::CheckGeometry() {
+bool CustomListBox::Event_MouseWheel(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY) {
+  CheckScrolled();
+  return ListBox::Event_MouseWheel(x, y, deltaX, deltaY);
+}
+
+// The first one only remembers what it finds.
+void CustomListBox::Event_Painted() {
   CheckScrolled();
 
   const bool resized = (mOldWidth != Width() || mOldHeight != Height()) && mOldWidth != -1;
   mOldWidth = Width();
   mOldHeight = Height();
-  if (resized) Resized();
+  if (resized) Event_Resized();
 
   std::vector<int64_t> widths;
   for (int64_t column = 0; column < ColumnCount(); ++column) widths.push_back(WidthActual(column));
   const std::vector<int64_t> old = std::exchange(mColumnWidths, widths);
   for (size_t column = 0; column < std::min(old.size(), widths.size()); ++column)
-    if (old[column] != 0 && old[column] != widths[column]) HeaderResized(static_cast<int64_t>(column));
+    if (old[column] != 0 && old[column] != widths[column]) Event_HeaderResized(static_cast<int64_t>(column));
+  ListBox::Event_Painted();
 }
 
 QColor CustomListBox::HighlightColor() const {
@@ -95,7 +89,7 @@ bool CustomListBox::Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t 
     g.SetForeColor(color);
     g.FillRect(0, 0, g.Width(), g.Height());
   }
-  if (CellBackgroundPaint(g, row, column)) return true;
+  if (ListBox::Event_CellBackgroundPaint(g, row, column)) return true;
 
   const bool selected = Selected(row);
   if (selected && !HighlightsText()) {
@@ -108,10 +102,14 @@ bool CustomListBox::Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t 
   return selected;
 }
 
+QColor CustomListBox::CellTextColor(int64_t, int64_t) const {
+  return CustomTextColor.value_or(Qt::black);
+}
+
 bool CustomListBox::Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
-  g.SetForeColor(CustomTextColor.value_or(Qt::black));
+  g.SetForeColor(CellTextColor(row, column));
   if (CustomTextSize) g.SetTextSize(*CustomTextSize);
-  if (CellTextPaint(g, row, column, x, y)) return true;
+  if (ListBox::Event_CellTextPaint(g, row, column, x, y)) return true;
   if (!Selected(row)) return false;
 
   if (HighlightsText()) {
@@ -125,7 +123,7 @@ bool CustomListBox::Event_CellTextPaint(Graphics& g, int64_t row, int64_t column
 
 // Type-ahead: what is typed within a burst is the beginning of the text that is looked for.
 bool CustomListBox::Event_KeyDown(const QString& key) {
-  if (KeyDown(key)) return true;
+  if (ListBox::Event_KeyDown(key)) return true;
   if (TimerSearch.Mode() == Timer::Off) {
     TimerSearch.Action = [this] { theSearchable.clear(); };
     TimerSearch.Start(1250);

@@ -10,15 +10,6 @@ class CustomListBox : public ListBox {
  public:
   CustomListBox();
 
-  // These take the place of the list box's own for whoever holds the list.
-  Event<void()> Open;
-  Event<void()> GotFocus;
-  Event<void()> LostFocus;
-  Event<bool(const QString& key)> KeyDown;
-  Event<bool(Graphics& g, int64_t row, int64_t column)> CellBackgroundPaint;
-  Event<bool(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y)> CellTextPaint;
-  Event<bool(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY)> MouseWheel;
-
   Event<void()> Scrolled;
   Event<void()> Resized;
   Event<void(int64_t column)> HeaderResized;
@@ -58,14 +49,21 @@ class CustomListBox : public ListBox {
   std::vector<HiddenRow> HiddenRows;
 
  protected:
-  virtual void Event_Open();
+  void Event_Open() override;
+  void Event_GotFocus() override;
+  void Event_LostFocus() override;
+  bool Event_KeyDown(const QString& key) override;
+  bool Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column) override;
+  bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) override;
+  bool Event_MouseWheel(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY) override;
+  void Event_Painted() override;
+  virtual void Event_Scrolled() { Scrolled(); }
+  virtual void Event_Resized() { Resized(); }
+  virtual void Event_HeaderResized(int64_t column) { HeaderResized(column); }
+  virtual QColor CellTextColor(int64_t row, int64_t column) const;  // while the row isn't selected
 
  private:
-  bool Event_KeyDown(const QString& key);
-  bool Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column);
-  bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y);
   void CheckScrolled();
-  void CheckGeometry();
   bool SelectTyped();
   bool HighlightsText() const;
   QColor HighlightColor() const;

@@ -244,33 +244,31 @@ bool Control::QtEvent(QObject* target, QEvent* event) {
   };
   switch (event->type()) {
     case QEvent::KeyPress: {
-      if (!KeyDown || !IsNewInput()) return false;
+      if (!IsNewInput()) return false;
       const QString key = KeyText(*static_cast<QKeyEvent*>(event));
-      return !key.isEmpty() && KeyDown(key);
+      return !key.isEmpty() && Event_KeyDown(key);
     }
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick: {
-      if (!MouseDown || !IsNewInput()) return false;
+      if (!IsNewInput()) return false;
       const QPoint at = position();
-      pressed_ = MouseDown(at.x(), at.y());
+      pressed_ = Event_MouseDown(at.x(), at.y());
       return pressed_;
     }
     case QEvent::MouseButtonRelease: {
       if (!pressed_) return false;
       pressed_ = false;
       const QPoint at = position();
-      MouseUp(at.x(), at.y());
+      Event_MouseUp(at.x(), at.y());
       return true;
     }
     case QEvent::MouseMove: {
-      if (MouseMove) {
-        const QPoint at = position();
-        MouseMove(at.x(), at.y());
-      }
+      const QPoint at = position();
+      Event_MouseMove(at.x(), at.y());
       return pressed_;
     }
     case QEvent::Leave:
-      if (target == widget_) MouseExit();
+      if (target == widget_) Event_MouseExit();
       return false;
     default:
       return false;

@@ -94,6 +94,16 @@ class Control : public Object {
  protected:
   explicit Control(QWidget* widget);
 
+  // What the control itself does on an event. An override calls its base, which raises the owner's handler.
+  virtual void Event_Open() { Open(); }
+  virtual void Event_GotFocus() { GotFocus(); }
+  virtual void Event_LostFocus() { LostFocus(); }
+  virtual bool Event_KeyDown(const QString& key) { return KeyDown(key); }
+  virtual bool Event_MouseDown(int64_t x, int64_t y) { return MouseDown(x, y); }
+  virtual void Event_MouseUp(int64_t x, int64_t y) { MouseUp(x, y); }
+  virtual void Event_MouseMove(int64_t x, int64_t y) { MouseMove(x, y); }
+  virtual void Event_MouseExit() { MouseExit(); }
+
   // Sees every Qt event of the widget and of the parts given to Watch before they do. True consumes.
   virtual bool QtEvent(QObject* target, QEvent* event);
   void Watch(QWidget* part);
@@ -115,6 +125,11 @@ class Control : public Object {
     if (!event) return Result();
     auto alive = Hold();
     return event(std::forward<Given>(given)...);
+  }
+  template <class Class, class Result, class... Parameters, class... Given>
+  Result Raise(Result (Class::*event)(Parameters...), Given&&... given) {
+    auto alive = Hold();
+    return (static_cast<Class&>(*this).*event)(std::forward<Given>(given)...);
   }
 
   // Every call from Qt into a handler goes through here: the control and its windows stay alive meanwhile, and what is

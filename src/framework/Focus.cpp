@@ -29,9 +29,9 @@ void Window::FocusMoved(Control* control) {
   if (control == focus_ || closed_) return;
   auto alive = Hold();
   Control* old = std::exchange(focus_, control);
-  if (old) old->LostFocus();
+  if (old) old->Event_LostFocus();
   if (control && focus_ == control) Event_FocusMoved(*control);
-  if (control && focus_ == control) control->GotFocus();  // the handler may have moved it on
+  if (control && focus_ == control) control->Event_GotFocus();  // the handler may have moved it on
 }
 
 void Window::FocusFirst() {

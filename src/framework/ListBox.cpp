@@ -292,7 +292,7 @@ void ListBox::SetListIndex(int64_t row) {
   state_->SelectOnly(row, row < 0 ? -2 : row);
   state_->Cursor = state_->Anchor = row;
   if (row >= 0) state_->ShowRow(row);
-  Raise(Change);
+  Raise(&ListBox::Event_Change);
 }
 
 bool ListBox::Selected(int64_t row) const {
@@ -302,7 +302,7 @@ bool ListBox::Selected(int64_t row) const {
 void ListBox::SetSelected(int64_t row, bool selected) {
   bool changed =
       selected && state_->SelectionType == SelectOne ? state_->SelectOnly(row, row) : state_->Select(row, selected);
-  if (changed) Raise(Change);
+  if (changed) Raise(&ListBox::Event_Change);
 }
 
 int64_t ListBox::SelCount() const {
@@ -346,5 +346,5 @@ void ListBox::SetExpanded(int64_t row, bool expanded) {
     State& List;
     size_t Depth;
   } opening(*state_, row);
-  Raise(ExpandRow, row);
+  Raise(&ListBox::Event_ExpandRow, row);
 }

@@ -163,6 +163,31 @@ class ListBox : public Control {
   bool ContextClick() const;  // the press being handled is the right button's
 
  protected:
+  virtual void Event_Change() { Change(); }
+  virtual void Event_DoubleClick() { DoubleClick(); }
+  virtual void Event_CellAction(int64_t row, int64_t column) { CellAction(row, column); }
+  virtual void Event_ExpandRow(int64_t row) { ExpandRow(row); }
+  virtual bool Event_HeaderPressed(int64_t column) { return HeaderPressed(column); }
+  virtual bool Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) {
+    return CompareRows(row1, row2, column, result);
+  }
+  virtual bool Event_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column) {
+    return CellBackgroundPaint(g, row, column);
+  }
+  virtual bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
+    return CellTextPaint(g, row, column, x, y);
+  }
+  virtual void Event_Painted() { Painted(); }
+  virtual bool Event_CellClick(int64_t row, int64_t column, int64_t x, int64_t y) {
+    return CellClick(row, column, x, y);
+  }
+  virtual bool Event_MouseWheel(int64_t x, int64_t y, int64_t deltaX, int64_t deltaY) {
+    return MouseWheel(x, y, deltaX, deltaY);
+  }
+  virtual bool Event_ConstructContextualMenu(MenuItem& base, int64_t x, int64_t y) {
+    return ConstructContextualMenu(base, x, y);
+  }
+
   bool QtEvent(QObject* target, QEvent* event) override;
   void PlaceChanged() override;
   void FontChanged() override;

@@ -76,7 +76,7 @@ void ListBox::State::EndEdit(bool keepsText) {
   for (int64_t row = 0; row < Count(); ++row) {
     if (Rows[row].get() != editor->Row) continue;
     List.SetCell(row, editor->Column, editor->Text());
-    return List.Raise(List.CellAction, row, editor->Column);
+    return List.Raise(&ListBox::Event_CellAction, row, editor->Column);
   }
 }
 

@@ -121,15 +121,15 @@ void ListBox::State::MousePress(const QMouseEvent& event) {
   if (row >= 0 && column == 0 && TrianglePlace(row).contains(at)) return List.SetExpanded(row, !Row(row).Expanded);
   if (row >= 0 && column >= 0) {
     const QPoint inside = at - CellPlace(row, column).topLeft();
-    if (List.CellClick(row, column, inside.x(), inside.y())) return;
+    if (List.Event_CellClick(row, column, inside.x(), inside.y())) return;
   }
   const uint64_t moves = Moves;
   SelectByUser(row, event.modifiers());
   if (moves == Moves && row >= 0 && column >= 0 && CheckBoxPlace(row, column).adjusted(-2, -2, 2, 2).contains(at)) {
     List.SetCellCheck(row, column, !List.CellCheck(row, column));
-    return List.CellAction(row, column);
+    return List.Event_CellAction(row, column);
   }
-  if (event.type() == QEvent::MouseButtonDblClick) List.DoubleClick();
+  if (event.type() == QEvent::MouseButtonDblClick) List.Event_DoubleClick();
 }
 
 int64_t ListBox::State::DraggableEdgeAt(const QPoint& at) {
@@ -164,9 +164,8 @@ void ListBox::State::MouseRelease(const QMouseEvent& event) {
 }
 
 void ListBox::State::ShowContextualMenu(const QPoint& at) {
-  if (!List.ConstructContextualMenu) return;
   Ref<MenuItem> base = Make<MenuItem>();
-  if (List.ConstructContextualMenu(*base, at.x(), at.y()) && base->Count() > 0) base->PopUp();
+  if (List.Event_ConstructContextualMenu(*base, at.x(), at.y()) && base->Count() > 0) base->PopUp();
 }
 
 void ListBox::State::Wheel(const QWheelEvent& event) {
@@ -175,7 +174,7 @@ void ListBox::State::Wheel(const QWheelEvent& event) {
   const QPoint steps = wheelRest_ / StepAngle;
   wheelRest_ -= steps * StepAngle;
   const QPoint at = List.Widget()->mapFromGlobal(event.globalPosition()).toPoint();
-  if (steps.isNull() || List.MouseWheel(at.x(), at.y(), steps.x(), steps.y())) return;
+  if (steps.isNull() || List.Event_MouseWheel(at.x(), at.y(), steps.x(), steps.y())) return;
   if (steps.y()) List.SetScrollPosition(TopRow() + steps.y());
   if (steps.x()) List.SetScrollPositionX(OffsetX() + steps.x() * List.RowHeight());
 }
@@ -200,7 +199,7 @@ void ListBox::State::SelectByUser(int64_t row, Qt::KeyboardModifiers modifiers) 
       isChange = isSeveral ? Select(row, true) : SelectOnly(row, row);
     }
   }
-  if (isChange) List.Change();
+  if (isChange) List.Event_Change();
 }
 
 bool ListBox::State::KeyPress(const QKeyEvent& event) {

@@ -70,11 +70,11 @@ void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
     g.DrawRect(0, 0, all.width(), all.height());
   }
 
-  if (!List.Painted || std::exchange(paintedPending_, true)) return;
+  if (std::exchange(paintedPending_, true)) return;
   Application::Instance().Later([this, list = List.weak_from_this()] {
     if (!list.lock()) return;
     paintedPending_ = false;
-    List.Raise(List.Painted);
+    List.Raise(&ListBox::Event_Painted);
   });
 }
 
@@ -141,7 +141,7 @@ void ListBox::State::PaintCell(QPainter& painter, int64_t row, int64_t column, i
   const int height = static_cast<int>(List.RowHeight());
   const QPalette palette = List.Widget()->palette();
   Graphics g(&painter, width, height);
-  bool isPainted = List.Guarded([&] { return List.CellBackgroundPaint(g, row, column); });
+  bool isPainted = List.Guarded([&] { return List.Event_CellBackgroundPaint(g, row, column); });
   if (row >= Count() || column >= ColumnCount) return;
 
   const QRect cell(0, 0, static_cast<int>(width), height);
@@ -196,7 +196,7 @@ void ListBox::State::PaintText(Graphics& g, int64_t row, int64_t column, int64_t
     y = static_cast<double>((g.Height() - g.TextHeight()) / 2 + g.TextAscent());
   };
   place();
-  if (List.Guarded([&] { return List.CellTextPaint(g, row, column, std::llround(x), std::llround(y)); })) return;
+  if (List.Guarded([&] { return List.Event_CellTextPaint(g, row, column, std::llround(x), std::llround(y)); })) return;
   if (text.isEmpty()) return;
   if (!List.Enabled()) g.SetForeColor(List.Widget()->palette().color(QPalette::Text));
   place();

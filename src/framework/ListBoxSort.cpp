@@ -35,7 +35,7 @@ void ListBox::State::PressHeading(int64_t column, bool turn) {
   }
   SortedColumn = column;
   Redraw();
-  if (List.Raise(List.HeaderPressed, column)) {
+  if (List.Raise(&ListBox::Event_HeaderPressed, column)) {
     SortedColumn = sortedBefore;
     Column(column).Direction = directionBefore;
   } else {
@@ -65,7 +65,7 @@ void ListBox::Sort() {
   // Below 0 when a comes before b.
   auto ask = [&](uint32_t a, uint32_t b, bool& byOwner) -> int64_t {
     int64_t result = 0;
-    byOwner = CompareRows(starts[a], starts[b], column, result);
+    byOwner = Event_CompareRows(starts[a], starts[b], column, result);
     return first * (byOwner ? result : compareTexts(a, b));
   };
   // Whether one has to go in front of another that stands before it now.

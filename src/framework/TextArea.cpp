@@ -16,7 +16,7 @@ QString WithLineEnds(QString text) {
 TextArea::TextArea() : TextEdit(new QPlainTextEdit) {
   Edit()->setTabChangesFocus(true);
   QObject::connect(Edit(), &QPlainTextEdit::textChanged, Context(), [this] {
-    if (!byCode_) Guarded([this] { Raise(TextChange); });
+    if (!byCode_) Guarded([this] { Raise(&TextArea::Event_TextChange); });
   });
 }
 
@@ -35,7 +35,7 @@ void TextArea::SetText(const QString& text) {
   byCode_ = true;
   Edit()->setPlainText(lines);
   byCode_ = false;
-  Raise(TextChange);
+  Raise(&TextArea::Event_TextChange);
 }
 
 int64_t TextArea::SelStart() const {
@@ -73,7 +73,7 @@ void TextArea::SetSelectedText(const QString& text) {
   byCode_ = true;
   Edit()->textCursor().insertText(lines);
   byCode_ = false;
-  Raise(TextChange);
+  Raise(&TextArea::Event_TextChange);
 }
 
 void TextArea::SelectAll() {

@@ -23,4 +23,5 @@ class TextEdit : public Control {
 
  protected:
   using Control::Control;
+  virtual void Event_TextChange() { TextChange(); }
 };

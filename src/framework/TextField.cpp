@@ -9,7 +9,7 @@ TextField::TextField() : TextEdit(new LineEdit), rules_(new TextRules(Edit())) {
   Edit()->setMaxLength(std::numeric_limits<int>::max());
   Edit()->setValidator(rules_);
   QObject::connect(Edit(), &QLineEdit::textChanged, Context(), [this] {
-    if (!rules_->ByCode) Guarded([this] { Raise(TextChange); });
+    if (!rules_->ByCode) Guarded([this] { Raise(&TextField::Event_TextChange); });
   });
 }
 
@@ -27,7 +27,7 @@ void TextField::SetText(const QString& text) {
   Edit()->setText(text);
   if (Edit()->window()->focusWidget() != Edit()) Edit()->home(false);  // a long text shows its beginning
   rules_->ByCode = false;
-  Raise(TextChange);
+  Raise(&TextField::Event_TextChange);
 }
 
 int64_t TextField::SelStart() const {
@@ -55,7 +55,7 @@ void TextField::SetSelectedText(const QString& text) {
   rules_->ByCode = true;
   Edit()->insert(text);
   rules_->ByCode = false;
-  if (Edit()->text() != old) Raise(TextChange);
+  if (Edit()->text() != old) Raise(&TextField::Event_TextChange);
 }
 
 void TextField::SelectAll() {

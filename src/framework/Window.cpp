@@ -39,7 +39,7 @@ void Window::OpenControls() {
     if (auto* panel = dynamic_cast<Window*>(control.get())) {
       panel->OpenControls();
     } else {
-      control->Open();
+      control->Event_Open();
     }
   }
   BaseOpen();
@@ -205,10 +205,6 @@ void Window::FinishClose() {
 }
 
 bool Window::Event_CancelClose(bool) {
-  return false;
-}
-
-bool Window::Event_KeyDown(const QString&) {
   return false;
 }
 

@@ -93,7 +93,7 @@ class Window : public Control {
   virtual void CreateControls() {}
   virtual void Prepare() {}
   virtual void BaseOpen() {}
-  virtual void Event_Open() {}
+  void Event_Open() override {}  // needs no call of its base: the owner's handler comes after it
   virtual bool Event_CancelClose(bool quitting);
   virtual void Event_Close() {}
   virtual void Event_Activate() {}
@@ -106,7 +106,6 @@ class Window : public Control {
   virtual void Event_Restore() {}
   virtual void Event_EnableMenuItems() {}
   virtual void Event_FocusMoved(const Control&) {}
-  virtual bool Event_KeyDown(const QString& key);
 
   template <class T>
   T* Add(const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {}) {

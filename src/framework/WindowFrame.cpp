@@ -292,8 +292,7 @@ bool Window::QtEvent(QObject* target, QEvent* event) {
     if (event->type() == QEvent::KeyPress) {
       const auto* key = static_cast<QKeyEvent*>(event);
       const QString text = KeyText(*key);
-      if (!text.isEmpty() && (Event_KeyDown(text) || KeyDown(text) || (!key->isAutoRepeat() && PressButtonFor(text))))
-        return true;
+      if (!text.isEmpty() && (Event_KeyDown(text) || (!key->isAutoRepeat() && PressButtonFor(text)))) return true;
       return frame_ == InlineFrame;  // what is typed into the host is not for the window below
     }
     if (FrameEvent(event)) return true;

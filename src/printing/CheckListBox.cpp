@@ -2,13 +2,11 @@
 
 #include "ui/Format.h"
 
-CheckListBox::CheckListBox() {
-  KeyDown = [this](const QString& key) {
-    const int64_t row = ListIndex();
-    if (key != " " || row < 0) return false;
-    SetCellCheck(row, 0, !CellCheck(row, 0));
-    return true;
-  };
+bool CheckListBox::Event_KeyDown(const QString& key) {
+  const int64_t row = ListIndex();
+  if (key != " " || row < 0) return CustomListBox::Event_KeyDown(key);
+  SetCellCheck(row, 0, !CellCheck(row, 0));
+  return true;
 }
 
 void CheckListBox::Fill(const std::vector<Data::Check>& checks, bool withNumbers) {

@@ -6,9 +6,10 @@
 
 class CheckListBox : public CustomListBox {
  public:
-  CheckListBox();
-
   void Fill(const std::vector<Data::Check>& checks, bool withNumbers);
   void Tick(const std::function<bool(int64_t transactionId)>& isTicked);
   std::vector<int64_t> Transactions(bool ticked) const;  // those whose box is ticked, or those whose box isn't
+
+ protected:
+  bool Event_KeyDown(const QString& key) override;
 };

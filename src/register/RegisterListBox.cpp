@@ -4,31 +4,16 @@
 #include "base/Text.h"
 #include "prefs/Preferences.h"
 
-RegisterListBox::RegisterListBox() {
-  CustomListBox::CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
-    return Event_CellTextPaint(g, row, column, x, y);
-  };
-  CompareRows = [this](int64_t row1, int64_t row2, int64_t column, int64_t& result) {
-    return Event_CompareRows(row1, row2, column, result);
-  };
-}
-
-bool RegisterListBox::Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y) {
+QColor RegisterListBox::CellTextColor(int64_t row, int64_t column) const {
   const Preferences::RegisterColumns& columns = Preferences::Columns;
   const auto colorOf = [](bool negative) { return negative ? Preferences::DebitColor : Preferences::CreditColor; };
-  const auto amountIsNegative = [this, row] {
-    return Cell(row, columns.Debit).contains('-') || Cell(row, columns.Credit).contains('-');
-  };
-
   if (column == columns.Debit || column == columns.Credit || column == columns.Balance ||
-      column == columns.ClearedBalance) {
-    g.SetForeColor(colorOf(Cell(row, column).contains('-')));
-  } else if ((column == columns.Number && IsNumber(Cell(row, column))) ||
-             (column == columns.Category && Equal(CellTag(row, column).Text(), "split"))) {
-    g.SetForeColor(colorOf(amountIsNegative()));
-  }
-  CellTextPaint(g, row, column, x, y);
-  return false;
+      column == columns.ClearedBalance)
+    return colorOf(Cell(row, column).contains('-'));
+  if ((column == columns.Number && IsNumber(Cell(row, column))) ||
+      (column == columns.Category && Equal(CellTag(row, column).Text(), "split")))
+    return colorOf(Cell(row, columns.Debit).contains('-') || Cell(row, columns.Credit).contains('-'));
+  return CustomListBox::CellTextColor(row, column);
 }
 
 namespace {

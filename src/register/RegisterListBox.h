@@ -5,12 +5,7 @@
 #include "controls/CustomListBox.h"
 
 class RegisterListBox : public CustomListBox {
- public:
-  RegisterListBox();
-  // After the colour of amounts was chosen; the owner may change it once more.
-  Event<void(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y)> CellTextPaint;
-
- private:
-  bool Event_CellTextPaint(Graphics& g, int64_t row, int64_t column, int64_t x, int64_t y);
-  bool Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result);
+ protected:
+  QColor CellTextColor(int64_t row, int64_t column) const override;
+  bool Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) override;
 };

@@ -23,13 +23,6 @@ TransactionListBox::TransactionListBox() : DoubleClickTimer(this) {
   HasCustomHorizontalGridLines = HasCustomVerticalGridLines = true;
   SetAutoHideScrollbars(false);  // until Event_Open
 
-  CellAction = [this](int64_t row, int64_t column) { Event_CellAction(row, column); };
-  HeaderPressed = [this](int64_t column) { return Event_HeaderPressed(column); };
-  HeaderResized = [this](int64_t column) { Event_HeaderResized(column); };
-  Scrolled = [this] { UI::ResizeInlineWindows(*TopWindow()); };
-  Resized = [this] { UI::ResizeInlineWindows(*TopWindow()); };
-  DoubleClick = [this] { DoubleClickTimer.Start(50); };
-  KeyDown = [this](const QString& key) { return (key == Key::Return || key == Key::Enter) && Event_Return(); };
   DoubleClickTimer.Action = [this] { DoubleClickTimer_Action(); };
 }
 
@@ -70,7 +63,7 @@ bool TransactionListBox::WaitsForEntry() {
 }
 
 bool TransactionListBox::Event_HeaderPressed(int64_t column) {
-  if (UI::CheckInlineWindows(*TopWindow())) return true;
+  if (UI::CheckInlineWindows(*TopWindow()) || RegisterListBox::Event_HeaderPressed(column)) return true;
   if (IsReconciling) return false;
   Preferences::RegisterSortColumn = column;
   Preferences::RegisterSortDescending = SortDirection(column) == Descending;
@@ -84,6 +77,17 @@ bool TransactionListBox::Event_HeaderPressed(int64_t column) {
 void TransactionListBox::Event_HeaderResized(int64_t column) {
   if (!IsReconciling && mAccountID != -1) UI::KeepRegisterColumnWidth(*this, column);
   UI::ResizeInlineWindows(*TopWindow());
+  RegisterListBox::Event_HeaderResized(column);
+}
+
+void TransactionListBox::Event_Scrolled() {
+  UI::ResizeInlineWindows(*TopWindow());
+  RegisterListBox::Event_Scrolled();
+}
+
+void TransactionListBox::Event_Resized() {
+  UI::ResizeInlineWindows(*TopWindow());
+  RegisterListBox::Event_Resized();
 }
 
 // --- Entering
@@ -130,8 +134,13 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
   return result;
 }
 
-bool TransactionListBox::Event_Return() {
-  if (ListIndex() < 0) return false;
+void TransactionListBox::Event_DoubleClick() {
+  DoubleClickTimer.Start(50);
+  RegisterListBox::Event_DoubleClick();
+}
+
+bool TransactionListBox::Event_KeyDown(const QString& key) {
+  if ((key != Key::Return && key != Key::Enter) || ListIndex() < 0) return RegisterListBox::Event_KeyDown(key);
   DoubleClickTimer.Start(50);
   return true;
 }
@@ -165,6 +174,7 @@ std::vector<int64_t> TransactionListBox::SelectedTransactions() const {
 }
 
 void TransactionListBox::Event_CellAction(int64_t row, int64_t column) {
+  RegisterListBox::Event_CellAction(row, column);
   if (column != Preferences::Columns.Cleared) return;
   UI::MarkTransactionsCleared(*this, {row}, CellCheck(row, column), mAccountID);
   RefreshBalances();

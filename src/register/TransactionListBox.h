@@ -48,16 +48,19 @@ class TransactionListBox : public RegisterListBox {
 
  protected:
   void Event_Open() override;
+  void Event_CellAction(int64_t row, int64_t column) override;
+  bool Event_HeaderPressed(int64_t column) override;
+  void Event_HeaderResized(int64_t column) override;
+  void Event_Scrolled() override;
+  void Event_Resized() override;
+  void Event_DoubleClick() override;
+  bool Event_KeyDown(const QString& key) override;
 
  private:
   static constexpr int64_t NewTransaction = -1;
   void OpenTransaction(int64_t row, int64_t column);
   int64_t EnterTransaction(int64_t row, int64_t column);
 
-  void Event_CellAction(int64_t row, int64_t column);
-  bool Event_HeaderPressed(int64_t column);
-  void Event_HeaderResized(int64_t column);
-  bool Event_Return();
   void DoubleClickTimer_Action();
 
   int64_t mAccountID = -1;

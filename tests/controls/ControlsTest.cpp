@@ -62,13 +62,15 @@ TEST(Controls, CategoryComboGoesOnBehindACompletedName) {
   dialog->Combo->SetAutoComplete(true);
   dialog->Combo->AddRow("House", 1);
   dialog->Combo->AddRow("House:Garden", 2);
+  int64_t left = 0;
+  static_cast<Control*>(dialog->Combo)->LostFocus = [&] { left = dialog->Combo->ListIndex(); };
   dialog->Show();
   dialog->Combo->SetFocus();
   Drive::Type("Hou:gar");
   EXPECT_EQ(dialog->Combo->Text(), "House:Garden");
   EXPECT_EQ(dialog->Combo->ListIndex(), -1);  // typing chooses nothing
   dialog->Field->SetFocus();
-  EXPECT_EQ(dialog->Combo->ListIndex(), 1);  // leaving does
+  EXPECT_EQ(left, 1) << "leaving does, whoever waits for it";
 
   dialog->Combo->AddRow("Transfer:Checking", 3);
   dialog->Combo->AddRow("Transfer:Savings", 4);
