@@ -20,11 +20,18 @@ class InlineWindow : public ButtonResultWindow {
 
  protected:
   void Layout() override;
-  void Event_FocusMoved(const Control& control) override;  // scrolls the register to a field beside the visible columns
+  void Event_Close() override;
+  void Event_FocusMoved(const Control& control) override;
+  bool QtEvent(QObject* target, QEvent* event) override;
   virtual void ArrangeOverColumns(const CustomListBox& list) = 0;  // each field of the panel over its column
 
  private:
+  bool IsInSight() const;
+  void ScrollToRow();
+  void ScrollColumns(int64_t pixels);
+
   Window& mParent;
   CustomListBox& mList;
   int64_t mRow;
+  int64_t mScrolledBy = 0, mScrolledTo = 0;  // the columns, for a field beside the visible ones
 };
