@@ -16,6 +16,7 @@
 #include "mainwindow/SideList.h"
 #include "prefs/Preferences.h"
 #include "printing/PrintCustomListBox.h"
+#include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/ToolWindows.h"
 
@@ -140,6 +141,7 @@ void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPa
   if (rebuildSideList) {
     Contents->RememberContentsListExpanded();
     Contents->PopulateContentsList();
+    FitSideList();
   } else {
     Contents->ReadBalances();
   }
@@ -225,10 +227,17 @@ void MainWindow::RestoreGeometry() {
 void MainWindow::KeepGeometry() const {
   if (!mRestored) return;
   Preferences::MainWindow.KeepFrom(*this);
-  Preferences::MainWindowSplitterPos = MainWindowSplitter->Position();
+  const int64_t sideList = MainWindowSplitter->Position();
+  Preferences::MainWindowSplitterPos = sideList == mSideListWidth ? DesignedSideList : sideList;
   // A position from a maximized window may lie outside the normal one.
   const int64_t position = RemindersView->RemindersSplitter->Position();
   Preferences::RemindersSplitterPos = position > Preferences::MainWindow.Width ? Preferences::Unset : position;
+}
+
+// A width that the user never changed grows with the text.
+void MainWindow::FitSideList() {
+  const int64_t width = DesignedSideList * UI::GetTextSizePreference() / 10, old = std::exchange(mSideListWidth, width);
+  if (MainWindowSplitter->Position() == old && width != old) MainWindowSplitter->SetPosition(width);
 }
 
 void MainWindow::FitPages() {
@@ -244,7 +253,9 @@ void MainWindow::FitPages() {
 void MainWindow::Event_Activate() {
   // A maximized window has its full width by now.
   if (!std::exchange(mSplittersRestored, true)) {
-    if (Preferences::MainWindowSplitterPos != Preferences::Unset)
+    FitSideList();
+    if (Preferences::MainWindowSplitterPos != Preferences::Unset &&
+        Preferences::MainWindowSplitterPos != DesignedSideList)
       MainWindowSplitter->SetPosition(Preferences::MainWindowSplitterPos);
     if (Preferences::RemindersSplitterPos != Preferences::Unset)
       RemindersView->RemindersSplitter->SetPosition(Preferences::RemindersSplitterPos);

@@ -69,6 +69,7 @@ class MainWindow : public HighContrastFriendlyWindow {
   void ShowPage(int64_t savedReport = -1);  // App().CurrentPage, filled anew
   void ShowNoFile();
   void UpdateWindowTitle();
+  void FitSideList();
   void FitPages();  // to the room that the window and its splitter leave
   void RestoreGeometry();
   void KeepGeometry() const;
@@ -77,4 +78,6 @@ class MainWindow : public HighContrastFriendlyWindow {
 
   bool mRestored = false;  // the bounds of the last run
   bool mSplittersRestored = false;
+  static constexpr int64_t DesignedSideList = 305;
+  int64_t mSideListWidth = DesignedSideList;  // with the text as it is, as long as the user hasn't chosen another
 };

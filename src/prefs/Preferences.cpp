@@ -59,16 +59,16 @@ std::vector<Option> Options() {
       {"BudgetTxRange", &BudgetTxRange},
       {"BudgetTxRangeStartDate", &BudgetTxRangeStartDate},
       {"BudgetTxRangeEndDate", &BudgetTxRangeEndDate},
-      {"DateColumnWidth", &DateColumnWidth},
-      {"NumberColumnWidth", &NumberColumnWidth},
-      {"PayeeColumnWidth", &PayeeColumnWidth},
-      {"CategoryColumnWidth", &CategoryColumnWidth},
-      {"DebitColumnWidth", &DebitColumnWidth},
-      {"CreditColumnWidth", &CreditColumnWidth},
-      {"ClearedColumnWidth", &ClearedColumnWidth},
-      {"MemoColumnWidth", &MemoColumnWidth},
-      {"BalanceColumnWidth", &BalanceColumnWidth},
-      {"ClearedBalanceColumnWidth", &ClearedBalanceColumnWidth},
+      {"DateColumnWidth", &ColumnWidths.Date},
+      {"NumberColumnWidth", &ColumnWidths.Number},
+      {"PayeeColumnWidth", &ColumnWidths.Payee},
+      {"CategoryColumnWidth", &ColumnWidths.Category},
+      {"DebitColumnWidth", &ColumnWidths.Debit},
+      {"CreditColumnWidth", &ColumnWidths.Credit},
+      {"ClearedColumnWidth", &ColumnWidths.Cleared},
+      {"MemoColumnWidth", &ColumnWidths.Memo},
+      {"BalanceColumnWidth", &ColumnWidths.Balance},
+      {"ClearedBalanceColumnWidth", &ColumnWidths.ClearedBalance},
       {"BankExpanded", &BankExpanded},
       {"CreditCardsExpanded", &CreditCardsExpanded},
       {"CashExpanded", &CashExpanded},
@@ -174,7 +174,7 @@ void TakeRegisterColumns() {
   for (const StoredColumn& column : storedColumns) positions.insert(column.Position);
   constexpr int64_t count = std::size(storedColumns);
   if (std::ssize(positions) != count || *positions.begin() != 0 || *positions.rbegin() != count - 1) {
-    Columns = {};
+    Columns = DefaultColumns;
     return;
   }
   for (const StoredColumn& column : storedColumns) column.Column = column.Position;

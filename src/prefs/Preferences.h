@@ -42,23 +42,16 @@ inline int64_t BudgetTxRange = 1;  // 1 this month, 2 this year, 3 custom, 5 las
 inline Date BudgetTxRangeStartDate = Date::None();
 inline Date BudgetTxRangeEndDate = Date::None();
 
-// Where each column stands in the register list. The user orders them, but credit always follows debit.
+// A number for each column of the register list.
 struct RegisterColumns {
-  int64_t Date = 0, Number = 1, Payee = 2, Debit = 3, Credit = 4, Category = 5, Memo = 6, Balance = 7, Cleared = 8,
-          ClearedBalance = 9;
+  int64_t Date, Number, Payee, Debit, Credit, Category, Memo, Balance, Cleared, ClearedBalance;
 };
-inline RegisterColumns Columns;
-
-inline int64_t DateColumnWidth = 120;
-inline int64_t NumberColumnWidth = 85;
-inline int64_t PayeeColumnWidth = 114;
-inline int64_t CategoryColumnWidth = 144;
-inline int64_t DebitColumnWidth = 76;
-inline int64_t CreditColumnWidth = 76;
-inline int64_t ClearedColumnWidth = 32;
-inline int64_t MemoColumnWidth = 184;
-inline int64_t BalanceColumnWidth = 88;
-inline int64_t ClearedBalanceColumnWidth = 88;
+// Where it stands. The user orders the columns, but credit always follows debit.
+constexpr RegisterColumns DefaultColumns{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+inline RegisterColumns Columns = DefaultColumns;
+// How wide it is with text of normal size. A width that the user never changed grows with the text.
+constexpr RegisterColumns DefaultColumnWidths{120, 85, 114, 76, 76, 144, 184, 88, 32, 88};
+inline RegisterColumns ColumnWidths = DefaultColumnWidths;
 
 // Folders of the side list
 inline bool BankExpanded = true;

@@ -11,33 +11,37 @@ namespace UI {
 namespace {
 
 struct RegisterColumn {
-  int64_t& Position;
+  int64_t Preferences::RegisterColumns::*Number;
   const char* Heading;
   const char* InvestmentHeading;
-  int64_t& Width;
   int64_t Alignment = ListBox::AlignDefault;
   int64_t HeaderType = ListBox::SortableHeader;
+
+  int64_t Position() const { return Preferences::Columns.*Number; }
+  int64_t Width() const {
+    const int64_t width = Preferences::ColumnWidths.*Number;
+    return width == Preferences::DefaultColumnWidths.*Number ? width * GetTextSizePreference() / 10 : width;
+  }
 };
 
 constexpr int64_t Right = ListBox::AlignRight, Plain = ListBox::PlainHeader;
 
 const RegisterColumn columns[] = {
-    {Preferences::Columns.Date, "Date", "Date", Preferences::DateColumnWidth, Right},
-    {Preferences::Columns.Number, "#", "Action", Preferences::NumberColumnWidth, Right},
-    {Preferences::Columns.Payee, "Payee", "Investment", Preferences::PayeeColumnWidth},
-    {Preferences::Columns.Category, "Category", "Xfer Account", Preferences::CategoryColumnWidth},
-    {Preferences::Columns.Debit, "Debit", "Debit", Preferences::DebitColumnWidth, Right},
-    {Preferences::Columns.Credit, "Credit", "Credit", Preferences::CreditColumnWidth, Right},
-    {Preferences::Columns.Cleared, "C", "C", Preferences::ClearedColumnWidth},
-    {Preferences::Columns.Memo, "Memo", "Memo", Preferences::MemoColumnWidth},
-    {Preferences::Columns.Balance, "Balance", "Balance", Preferences::BalanceColumnWidth, Right, Plain},
-    {Preferences::Columns.ClearedBalance, "Cleared Bal", "Cleared Bal", Preferences::ClearedBalanceColumnWidth, Right,
-     Plain},
+    {&Preferences::RegisterColumns::Date, "Date", "Date", Right},
+    {&Preferences::RegisterColumns::Number, "#", "Action", Right},
+    {&Preferences::RegisterColumns::Payee, "Payee", "Investment"},
+    {&Preferences::RegisterColumns::Category, "Category", "Xfer Account"},
+    {&Preferences::RegisterColumns::Debit, "Debit", "Debit", Right},
+    {&Preferences::RegisterColumns::Credit, "Credit", "Credit", Right},
+    {&Preferences::RegisterColumns::Cleared, "C", "C"},
+    {&Preferences::RegisterColumns::Memo, "Memo", "Memo"},
+    {&Preferences::RegisterColumns::Balance, "Balance", "Balance", Right, Plain},
+    {&Preferences::RegisterColumns::ClearedBalance, "Cleared Bal", "Cleared Bal", Right, Plain},
 };
 
 const RegisterColumn* ColumnAt(int64_t position) {
   const auto found = std::find_if(std::begin(columns), std::end(columns),
-                                  [position](const RegisterColumn& column) { return column.Position == position; });
+                                  [position](const RegisterColumn& column) { return column.Position() == position; });
   return found == std::end(columns) ? nullptr : found;
 }
 
@@ -48,17 +52,19 @@ void SetUpRegisterList(CustomListBox& list, int64_t accountId) {
   list.DeleteAllRows();
   list.SetColumnCount(std::size(columns));
   for (const RegisterColumn& column : columns) {
-    const int64_t position = column.Position;
+    const int64_t position = column.Position();
     list.SetColumnAlignment(position, column.Alignment);
     list.SetHeaderType(position, column.HeaderType);
     list.SetHeading(position, investments ? column.InvestmentHeading : column.Heading);
-    list.SetColumnWidth(position, QString::number(column.Width));
+    list.SetColumnWidth(position, QString::number(column.Width()));
   }
   ApplyListPreferences(list);
 }
 
 void KeepRegisterColumnWidth(const CustomListBox& list, int64_t column) {
-  if (const RegisterColumn* found = ColumnAt(column)) found->Width = list.WidthActual(column);
+  const RegisterColumn* found = ColumnAt(column);
+  const int64_t width = list.WidthActual(column);
+  if (found && width != found->Width()) Preferences::ColumnWidths.*found->Number = width;
 }
 
 bool RegisterSortsBy(int64_t column) {

@@ -66,7 +66,7 @@ TEST(Notes, AreKeptInTheFile) {
 }
 
 TEST(ColumnOrder, MovesTheAmountWithItsTwoColumns) {
-  Preferences::Columns = {};
+  Preferences::Columns = Preferences::DefaultColumns;
   const auto window = Make<ColumnOrderWindow>();
   window->Show();
   window->ColumnList->SetListIndex(3);
@@ -74,14 +74,14 @@ TEST(ColumnOrder, MovesTheAmountWithItsTwoColumns) {
   EXPECT_EQ(window->ColumnList->Cell(0, 0), "Amount");
   Drive::Click(window->OKCancelButtonsContainer1->OKButton);
   EXPECT_EQ(window->ButtonResult, 0);
-  Preferences::Columns = {};
+  Preferences::Columns = Preferences::DefaultColumns;
   Preferences::LoadOptions();
   EXPECT_EQ(Preferences::Columns.Debit, 0);
   EXPECT_EQ(Preferences::Columns.Credit, 1);
   EXPECT_EQ(Preferences::Columns.Date, 2);
   EXPECT_EQ(Preferences::RegisterSortColumn, 2);
 
-  Preferences::Columns = {};
+  Preferences::Columns = Preferences::DefaultColumns;
   Preferences::RegisterSortColumn = 0;
 }
 

@@ -252,6 +252,23 @@ TEST_F(Register, RemembersOrderAndWidths) {
   Preferences::RegisterSortColumn = Preferences::Columns.Balance;  // after the columns changed their places
   program.Choose("Savings");
   EXPECT_EQ(List().SortedColumn(), Preferences::Columns.Date);
+
+  // What the user didn't change grows with the text.
+  Drive::Settle();
+  List().SetColumnWidth(Preferences::Columns.Payee, "150");
+  Drive::Settle();
+  Preferences::TextSize = 2;
+  program.Window->RefreshWindowContents(true, true);
+  Drive::Settle();
+  EXPECT_EQ(List().WidthActual(Preferences::Columns.Payee), 150);
+  EXPECT_EQ(List().WidthActual(Preferences::Columns.Debit), 106);
+  Preferences::TextSize = 0;
+  program.Window->RefreshWindowContents(true, true);
+  Drive::Settle();
+  EXPECT_EQ(List().WidthActual(Preferences::Columns.Payee), 150);
+  EXPECT_EQ(List().WidthActual(Preferences::Columns.Debit), 76);
+  EXPECT_EQ(program.Window->MainWindowSplitter->Position(), 305);
+  Preferences::ColumnWidths = Preferences::DefaultColumnWidths;
 }
 
 // --- Entering
