@@ -2,6 +2,7 @@
 // order in which they come due. A double-click on either records the reminder's next date.
 #pragma once
 
+#include "app/FileUser.h"
 #include "controls/CustomListBox.h"
 #include "framework/CalendarView.h"
 #include "framework/PushButton.h"
@@ -10,7 +11,7 @@
 
 class MainWindow;
 
-class RemindersPage {
+class RemindersPage : public FileUser {
  public:
   explicit RemindersPage(MainWindow& window);
 
@@ -26,6 +27,8 @@ class RemindersPage {
   // at it, it stays as many months from there as he has turned it.
   enum class Month { First, Kept };
   void PopulateReminders(Month month = Month::Kept);
+
+  void FileCloses() override { ViewCalendarReminderTimer.SetMode(Timer::Off); }
 
  private:
   struct Reminder;

@@ -114,6 +114,15 @@ TEST_F(RemindersPageTest, ADoubleClickRecordsAndKeepsTheView) {
   EXPECT_EQ(Rows(), QStringList()) << "what another window has deleted goes from the page";
 }
 
+TEST_F(RemindersPageTest, ADoubleClickDoesNotOutliveItsFile) {
+  Remind("Rent", Day(0));
+  page.PopulateReminders();
+  page.ReminderCalendar->DoubleClick(page.ReminderCalendar->Events().front());
+  App().ResetApp();
+  Drive::Settle(100);
+  EXPECT_EQ(Drive::TakeErrors(), QStringList());
+}
+
 TEST_F(RemindersPageTest, DeletesAfterAsking) {
   Drive::WhenMessage("OK");
   Drive::Click(page.EditReminderButton);
