@@ -45,6 +45,17 @@ class Style : public QProxyStyle {
                 QStyleHintReturn* data) const override {
     return hint == SH_DialogButtonBox_ButtonsHaveIcons ? 0 : QProxyStyle::styleHint(hint, option, widget, data);
   }
+  // Where the keyboard goes can be seen on texts of several lines, and on a button beside the marked default one.
+  void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                     const QWidget* widget) const override {
+    QProxyStyle::drawPrimitive(element, option, painter, widget);
+    if (element == PE_Frame && qobject_cast<const QPlainTextEdit*>(widget)) DrawFocus(*option, 0, *painter);
+  }
+  void drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,
+                   const QWidget* widget) const override {
+    QProxyStyle::drawControl(element, option, painter, widget);
+    if (element == CE_PushButton) DrawFocus(*option, 3, *painter);
+  }
   // A flat light groove and a darker slider: on white lists the style's own can't be told apart.
   void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
                           const QWidget* widget) const override {
@@ -67,6 +78,16 @@ class Style : public QProxyStyle {
     painter->setBrush(option->palette.color(isHot ? QPalette::Dark : QPalette::Mid));
     painter->drawRoundedRect(QRectF(slider).adjusted(3, 3, -3, -3), 4, 4);
     painter->restore();
+  }
+
+ private:
+  static void DrawFocus(const QStyleOption& option, int inside, QPainter& painter) {
+    if (!option.state.testFlag(State_HasFocus)) return;
+    painter.save();
+    painter.setPen(option.palette.color(QPalette::Highlight).lighter(140));
+    painter.setBrush(Qt::NoBrush);
+    painter.drawRect(option.rect.adjusted(inside, inside, -inside - 1, -inside - 1));
+    painter.restore();
   }
 };
 }  // namespace

@@ -19,8 +19,14 @@ void NumberItemsManagerWindow::CreateControls() {
   OKCancelButtonsContainer1->OKButton->SetCaption("&Add");
   OKCancelButtonsContainer1->CancelButton->SetCaption("&Delete");
 
-  OKCancelButtonsContainer1->OKAction = [this] { AddItem(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { DeleteItem(); };
+  OKCancelButtonsContainer1->OKAction = [this] {
+    AddItem();
+    ItemList->SetFocus();
+  };
+  OKCancelButtonsContainer1->CancelAction = [this] {
+    DeleteItem();
+    ItemList->SetFocus();
+  };
 }
 
 void NumberItemsManagerWindow::Event_Open() {

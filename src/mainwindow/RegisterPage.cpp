@@ -233,4 +233,5 @@ void RegisterPage::EditTxButton_Action() {
   const auto menu = Make<MenuItem>();
   for (size_t i = 0; i < entries.size(); ++i) menu->Append(Make<MenuItem>(entries[i].first, i));
   if (const Ref<MenuItem> choice = menu->PopUp()) entries[static_cast<size_t>(choice->Tag.Integer())].second();
+  RegisterList->SetFocus();
 }

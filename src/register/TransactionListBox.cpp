@@ -102,6 +102,7 @@ void TransactionListBox::EditTransaction(int64_t row, int64_t column) {
 
 void TransactionListBox::OpenTransaction(int64_t row, int64_t column) {
   while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore) row = NewTransaction, column = -1;
+  SetFocus();
 }
 
 int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {

@@ -50,8 +50,14 @@ void SplitsWindow::CreateControls() {
     return false;
   };
   SAddButton->Action = [this] { AddLine(); };
-  SEditButton->Action = [this] { SEditButton_Action(); };
-  SDeleteButton->Action = [this] { SDeleteButton_Action(); };
+  SEditButton->Action = [this] {
+    SEditButton_Action();
+    SplitList->SetFocus();
+  };
+  SDeleteButton->Action = [this] {
+    SDeleteButton_Action();
+    SplitList->SetFocus();
+  };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
   OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }

@@ -21,9 +21,15 @@ void ItemListWindow::CreateControls() {
   ButtonsContainer->CancelButton->SetCaption("&Delete");
 
   ItemList->DoubleClick = [this] { ButtonsContainer->AddMoreButton->Push(); };
-  ButtonsContainer->RecordAction = [this] { OpenItem(-1); };
-  ButtonsContainer->AddMoreAction = [this] { EditSelected(); };
-  ButtonsContainer->CancelAction = [this] { DeleteSelected(); };
+  const auto inList = [this](void (ItemListWindow::*act)()) {
+    return [this, act] {
+      (this->*act)();
+      ItemList->SetFocus();  // the commands of the Edit menu go to who has it
+    };
+  };
+  ButtonsContainer->RecordAction = inList(&ItemListWindow::AddItem);
+  ButtonsContainer->AddMoreAction = inList(&ItemListWindow::EditSelected);
+  ButtonsContainer->CancelAction = inList(&ItemListWindow::DeleteSelected);
 }
 
 void ItemListWindow::Event_Open() {
@@ -47,11 +53,13 @@ void ItemListWindow::PopulateItemList() {
   std::vector<Item> items = ReadItems();
   std::stable_sort(items.begin(), items.end(),
                    [](const Item& a, const Item& b) { return Compare(a.Name, b.Name) < 0; });
+  const int64_t position = ItemList->ScrollPosition();
   ItemList->DeleteAllRows();
   for (const Item& item : items) {
     ItemList->AddRow(item.Name);
     ItemList->SetRowTag(ItemList->LastIndex(), item.ID);
   }
+  ItemList->SetScrollPosition(position);
 }
 
 void ItemListWindow::OpenItem(int64_t id) {
@@ -62,6 +70,10 @@ void ItemListWindow::OpenItem(int64_t id) {
   for (int64_t row = 0; row < ItemList->ListCount(); ++row)
     if (ItemList->RowTag(row).Integer() == editor->ItemId()) ItemList->SetListIndex(row);
   if (result == ButtonResultWindow::SavedAddMore) ButtonsContainer->RecordButton->Push();
+}
+
+void ItemListWindow::AddItem() {
+  OpenItem(-1);
 }
 
 void ItemListWindow::EditSelected() {
