@@ -123,7 +123,12 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
 
   const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, options);
   const bool recorded = result != ButtonResultWindow::Cancelled, refresh = std::exchange(mRefreshPutOff, false);
-  if (refresh) Refresh();
+  if (refresh) {
+    const int64_t top = ScrollPosition(), left = ScrollPositionX();
+    Refresh();
+    SetScrollPosition(top);
+    SetScrollPositionX(left);
+  }
   if (!recorded && !refresh) return result;
   const int64_t id = recorded && row == NewTransaction ? App().LastAddedTransactionID : IntegerVal(options.ItemId);
   if (recorded) {

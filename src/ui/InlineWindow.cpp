@@ -17,7 +17,8 @@ void InlineWindow::Layout() {
 
 // The columns move aside only while a field beside the visible ones has the focus.
 void InlineWindow::Event_FocusMoved(const Control& control) {
-  if (QWidget* typedInto = QApplication::focusWidget()) Watch(typedInto);
+  QWidget* typedInto = QApplication::focusWidget();
+  if (typedInto && Widget()->isAncestorOf(typedInto)) Watch(typedInto);
   if (Width() <= 1) return;
   ScrollColumns(0);
   const int64_t left = control.Widget()->mapTo(Widget(), QPoint()).x(), right = left + control.Width();
