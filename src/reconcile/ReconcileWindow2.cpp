@@ -68,7 +68,7 @@ void ReconcileWindow2::CreateControls() {
   FinishNowButton->Action = [this] { FinishNowButton_Action(); };
   HideClearedCheck->Action = [this] { HideClearedCheck_Action(); };
   RegisterList->Recorded = [this] { UpdateBalanceStats(); };
-  RegisterList->Marked = [this] { UpdateBalanceStats(); };
+  RegisterList->Marked = [this] { ShowBalanceStats(); };
   RegisterList->Refresh = [this] { Init(); };
   AddMenuHandler("FilePrint", [this] { PrintButton->Push(); });
 }
@@ -95,25 +95,46 @@ bool ReconcileWindow2::IsTicked(int64_t row) const {
   return RegisterList->CellCheck(row, Preferences::Columns.Cleared);
 }
 
-// What the user compares is what he sees: amounts in the decimals of the base currency.
+ReconcileWindow2::Sums ReconcileWindow2::SumTicked() const {
+  const Preferences::RegisterColumns& columns = Preferences::Columns;
+  const QString lastDay = mDates.End.SqlText();
+  Sums sums;
+  for (int64_t row = 0; row < RegisterList->ListCount(); ++row) {
+    if (!IsTicked(row)) continue;
+    const Currency debit = RegisterList->CellTag(row, columns.Debit).Money();
+    const Currency credit = RegisterList->CellTag(row, columns.Credit).Money();
+    sums.Debits += debit;
+    sums.Credits += credit;
+    if (RegisterList->CellTag(row, columns.Date).Text().left(10) <= lastDay) sums.Cleared += debit + credit;
+  }
+  return sums;
+}
+
 void ReconcileWindow2::UpdateBalanceStats() {
+  {
+    const HideShowListBox::AllRows all(*RegisterList);
+    mOthers = SumTicked();
+  }
+  mOthers.Cleared = App().MainDatabase->GetAccountBalance(mAccountID, true, mDates.End);
+  const Sums inSight = SumTicked();
+  mOthers.Cleared -= inSight.Cleared;
+  mOthers.Debits -= inSight.Debits;
+  mOthers.Credits -= inSight.Credits;
+  ShowBalanceStats();
+}
+
+// What counts is what the user sees: amounts in the decimals of the base currency.
+void ReconcileWindow2::ShowBalanceStats() {
   const auto show = [](Label& label, Currency amount) {
     label.SetText(UI::FormatAmount(amount, false, UI::BaseDecimals, "", ""));
     return Currency(ToNumber(UI::FormatAmount(amount, true, UI::BaseDecimals, "", "")));
   };
+  const Sums inSight = SumTicked();
   const Currency target = show(*TargetText, mBalance);
-  const Currency cleared = show(*ClearedText, App().MainDatabase->GetAccountBalance(mAccountID, true, mDates.End));
+  const Currency cleared = show(*ClearedText, mOthers.Cleared + inSight.Cleared);
   mDifference = show(*DifferenceText, target - cleared);
-
-  const HideShowListBox::AllRows all(*RegisterList);
-  Currency debits, credits;
-  for (int64_t row = 0; row < RegisterList->ListCount(); ++row) {
-    if (!IsTicked(row)) continue;
-    debits += RegisterList->CellTag(row, Preferences::Columns.Debit).Money();
-    credits += RegisterList->CellTag(row, Preferences::Columns.Credit).Money();
-  }
-  show(*WithdrawalsText, debits);
-  show(*DepositsText, credits);
+  show(*WithdrawalsText, mOthers.Debits + inSight.Debits);
+  show(*DepositsText, mOthers.Credits + inSight.Credits);
 }
 
 // --- Commands
@@ -128,14 +149,16 @@ void ReconcileWindow2::HideClearedCheck_Action() {
   if (!hide) {
     HideShowListBox::ShowAllRows(*RegisterList);
     RegisterList->Sort();
-    return;
+  } else {
+    for (int64_t row = RegisterList->ListCount() - 1; row >= 0; --row)
+      if (IsTicked(row)) HideShowListBox::HideRow(*RegisterList, row);
   }
-  for (int64_t row = RegisterList->ListCount() - 1; row >= 0; --row)
-    if (IsTicked(row)) HideShowListBox::HideRow(*RegisterList, row);
+  UpdateBalanceStats();
 }
 
 void ReconcileWindow2::FinishNowButton_Action() {
   if (RegisterList->IsEntering()) return;
+  UpdateBalanceStats();
   if (mDifference != Currency())
     return MessageBox("The target balance and cleared balance must match before you finish.");
   Array<Variant> ticked;

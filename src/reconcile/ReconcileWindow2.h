@@ -50,7 +50,12 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   void Event_Resized() override;
 
  private:
-  void UpdateBalanceStats();
+  struct Sums {
+    Currency Cleared, Debits, Credits;
+  };
+  Sums SumTicked() const;     // of the rows in sight, the first up to the statement's last day
+  void UpdateBalanceStats();  // from the data file
+  void ShowBalanceStats();    // after a tick, without reading the file again
   void EditItemButton_Action();
   void HideClearedCheck_Action();
   void FinishNowButton_Action();
@@ -59,5 +64,6 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   const int64_t mAccountID;
   const UI::DateRange mDates;
   const Currency mBalance;
+  Sums mOthers;  // what counts beside the rows in sight
   Currency mDifference;
 };
