@@ -226,4 +226,21 @@ TEST_F(Reconcile, WhatCannotBeWrittenIsNotTicked) {
   });
 }
 
+TEST_F(Reconcile, AnEntryStaysUntilItIsDoneOrTheFileCloses) {
+  Work("Savings", "5,000", [&](ReconcileWindow2& window) {
+    Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+      for (Control* command : std::initializer_list<Control*>{window.FinishNowButton, window.FinishLaterButton,
+                                                              window.DeleteItemsButton, window.HideClearedCheck})
+        Drive::Click(command);
+      EXPECT_FALSE(window.HideClearedCheck->Value());
+      EXPECT_FALSE(host.IsClosed());
+      window.RegisterList->DoubleClick();  // comes late, too
+      EXPECT_TRUE(App().ResetApp());
+    });
+    Drive::Click(window.AddItemButton);
+    EXPECT_TRUE(window.IsClosed());
+    Drive::Settle(100);
+  });
+}
+
 }  // namespace
