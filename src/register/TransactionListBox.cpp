@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "controls/ButtonResultWindow.h"
+#include "data/Codes.h"
 #include "data/Deletes.h"
 #include "framework/Dialogs.h"
 #include "framework/Keys.h"
@@ -105,6 +106,12 @@ void TransactionListBox::OpenTransaction(int64_t row, int64_t column) {
   SetFocus();
 }
 
+bool TransactionListBox::IsInvestment(int64_t row) const {
+  Data::Database& database = *App().MainDatabase;
+  return row == NewTransaction ? database.GetAccountType(mAccountID) == Data::AccountType::Investment
+                               : database.IsInvestmentTransaction(RowTag(row).Integer());
+}
+
 int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
   UI::ItemOptions options{.AccountId = mAccountID,
                           .Cleared = IsReconciling,
@@ -120,6 +127,8 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
     options.AccountId = App().MainDatabase->GetTransactionAccountId(IntegerVal(options.ItemId));
     options.Cleared = CellCheck(row, Preferences::Columns.Cleared);
   }
+  // In a row, the entry of an investment has its total under the balance, which reconciling hides.
+  options.AlwaysInWindow = IsReconciling && IsInvestment(row);
 
   const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, options);
   const bool recorded = result != ButtonResultWindow::Cancelled, refresh = std::exchange(mRefreshPutOff, false);

@@ -60,6 +60,7 @@ class TransactionListBox : public RegisterListBox {
   static constexpr int64_t NewTransaction = -1;
   void OpenTransaction(int64_t row, int64_t column);
   int64_t EnterTransaction(int64_t row, int64_t column);
+  bool IsInvestment(int64_t row) const;
 
   void DoubleClickTimer_Action();
 

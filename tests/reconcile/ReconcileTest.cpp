@@ -2,6 +2,7 @@
 #include "reconcile/ReconcileWindow2.h"
 
 #include "base/Number.h"
+#include "dialogs/ColumnOrderWindow.h"
 #include "mainwindow/TransactionsChanged.h"
 #include "reconcile/ReconcileWindow.h"
 #include "register/Register.h"
@@ -199,6 +200,35 @@ TEST_F(Reconcile, FinishingTakesExactlyWhatIsTicked) {
   EXPECT_EQ(Statuses(), expected);
   EXPECT_EQ(Rows().filter(QRegularExpression("R$")).size(), 2);  // in the register behind
   Work("Savings", "5,320", [](ReconcileWindow2& window) { EXPECT_EQ(window.RegisterList->ListCount(), 0); });
+}
+
+TEST_F(Reconcile, AnswersTheMenuInFront) {
+  Preferences::RegisterColumns& columns = Preferences::Columns;
+  const Preferences::RegisterColumns before = columns;
+  Work("Checking", "1", [&](ReconcileWindow2& window) {
+    window.HideClearedCheck->SetValue(true);
+    Drive::WhenModal<ColumnOrderWindow>([](ColumnOrderWindow& order) {
+      order.ColumnList->SetListIndex(order.ColumnList->ListCount() - 1);
+      for (int i = 0; i < 8; ++i) Drive::Click(order.UpButton);
+      Drive::Click(order.OKCancelButtonsContainer1->OKButton);
+    });
+    App().Dispatch("ViewColumnOrder");
+    EXPECT_EQ(columns.ClearedBalance, 0);
+    const TransactionListBox& list = *window.RegisterList;
+    EXPECT_EQ(list.WidthActual(columns.ClearedBalance) + list.WidthActual(columns.Balance), 0);
+    EXPECT_EQ(list.Heading(columns.Memo), "Memo");
+    EXPECT_GT(list.WidthActual(columns.Memo), 0);
+    EXPECT_EQ(list.ListCount(), 4);
+    EXPECT_FALSE(window.HideClearedCheck->Value());
+
+    App().EnableMenuItems();
+    EXPECT_TRUE(App().MainMenu->Lookup("FilePrint")->Enabled);
+    bool printed = false;
+    window.PrintButton->Action = [&] { printed = true; };
+    App().Dispatch("FilePrint");
+    EXPECT_TRUE(printed);
+  });
+  columns = before;
 }
 
 TEST_F(Reconcile, WhatCannotBeWrittenIsNotTicked) {
