@@ -163,11 +163,13 @@ void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
     return;
   }
   RestoreGeometry();
-  if (!Visible() || !App().ModalOpen()) Show();  // not over the window that the user is in
+  const bool appears = !Visible();
+  if (appears || !App().ModalOpen()) Show();  // not over the window that the user is in
   Contents->ContentsList->SetEnabled(true);
   MainWindowSplitter->SetVisible(true);
   MainPanel->SetVisible(true);
   ImportBtn->SetVisible(true);
+  if (appears) Contents->ContentsList->SetFocus();  // else Return would begin an import
   const int64_t row = accountId == -1 ? Contents->RowOfPage(page) : Contents->RowOfAccount(accountId);
   if (row >= 0) Contents->ContentsList->SetListIndex(row);  // shows the page
 }

@@ -149,7 +149,11 @@ void RegisterPage::EditAccount() {
     result = UI::OpenItemWindow(UI::Item::Account, {.ItemId = std::exchange(account, "-1")});
     saved |= result != ButtonResultWindow::Cancelled;
   }
-  if (saved) mWindow.RefreshWindowContents(true, true);
+  if (!saved) return;
+  const int64_t row = RegisterList->ListIndex(), position = RegisterList->ScrollPosition();
+  mWindow.RefreshWindowContents(true, true);
+  RegisterList->SetListIndex(std::min(row, RegisterList->ListCount() - 1));
+  RegisterList->SetScrollPosition(position);
 }
 
 bool RegisterPage::CreateReminder() {

@@ -66,6 +66,21 @@ TEST(WindowSplitterTest, TheControlsOnBothSidesFollowTheBar) {
   EXPECT_EQ(window->Positions, std::vector<int64_t>{405}) << "Only the bar's own moves count";
 }
 
+TEST(WindowSplitterTest, TheBarStaysInTheWindowAndComesBackWhenThereIsRoom) {
+  auto window = Make<MainFrame>();
+  window->Bar->SetPosition(600);
+  window->SetWidth(500);
+  window->Bar->Fit();
+  EXPECT_EQ(window->Bar->Position(), 500 - 200 - 3);
+  EXPECT_EQ(window->List->Width(), 297);
+  window->SetWidth(1142);
+  window->Bar->Fit();
+  EXPECT_EQ(window->Bar->Position(), 600);
+  EXPECT_EQ(window->Pages->Bounds(), (Place{602, 0, 539, 586}));
+  window->Bar->SetPosition(5000);
+  EXPECT_EQ(window->Bar->Position(), 1142 - 200 - 3);
+}
+
 TEST(WindowSplitterTest, DraggingStopsAtTheMinimumAreas) {
   auto window = Make<MainFrame>();
   window->Show();

@@ -2,6 +2,7 @@
 
 #include <QScreen>
 #include <QTest>
+#include <QWindow>
 
 #include "framework/Application.h"
 #include "framework/ContainerControl.h"
@@ -207,6 +208,26 @@ TEST(WindowTest, AModalWindowBlocksWhatWasOpenBeforeAndNothingElse) {
   EXPECT_EQ(pushed.last(), "Below");
   below->Close();
   later->Close();
+}
+
+TEST(WindowTest, AMinimizedModalWindowComesBackWhenTheUserTurnsToWhatItBlocks) {
+  auto below = WithButtons({"Below"}), modal = WithButtons({"Modal"});
+  below->Show();
+  Drive::WhenModal([&](Window& window) {
+    EXPECT_EQ(window.Widget()->windowHandle()->transientParent(), below->Widget()->windowHandle());
+    const std::function<void()> turns[] = {[&] { Drive::Click(below->The<PushButton>()); },
+                                           [&] { Drive::CloseByUser(*below); }};
+    for (const auto& turn : turns) {
+      window.Widget()->setWindowState(Qt::WindowMinimized);
+      EXPECT_TRUE(window.IsMinimized());
+      turn();
+      EXPECT_FALSE(window.IsMinimized());
+    }
+    window.Close();
+  });
+  modal->ShowModal();
+  EXPECT_TRUE(Drive::WaitFor([&] { return below->Widget()->isActiveWindow(); }));
+  below->Close();
 }
 
 TEST(WindowTest, AnInlineHostWaitsAndLeavesTheWindowBelowAtWork) {

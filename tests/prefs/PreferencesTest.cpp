@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 
 #include <QDir>
+#include <QScreen>
 
 #include "app/App.h"
 #include "data/Database.h"
 #include "data/Folders.h"
 #include "support/Drive.h"
+#include "support/Form.h"
 
 namespace {
 
@@ -137,4 +139,17 @@ TEST(Preferences, WindowsComeBackWhereTheyStood) {
   second->Restore();
   EXPECT_EQ(second->Bounds(), (Place{40, 50, 500, 400}));
   second->Close();
+}
+
+TEST(Preferences, AWindowWhoseScreenIsGoneComesBackInItsSizeOnAnother) {
+  for (const auto& [left, top] : {std::pair(5000, 300), std::pair(100, -400), std::pair(-480, 100)}) {
+    auto window = Make<Form>([](Form& form) { form.SetPlacement(Window::CentredOnScreen); });
+    Preferences::WindowBounds{left, top, 500, 350}.ApplyTo(*window);
+    window->Show();
+    EXPECT_EQ(window->Width(), 500);
+    EXPECT_EQ(window->Height(), 350);
+    const QRect screen = window->Widget()->screen()->geometry();
+    EXPECT_TRUE(screen.contains(window->Widget()->geometry())) << left << ", " << top;
+    window->Close();
+  }
 }
