@@ -92,7 +92,12 @@ void TallywickeApp::Start() {
 
 void TallywickeApp::SaveAtExit() {
   mAloneSince = InputCount();
-  if (SaveFile() && MainDatabase) MainDatabase->Close();
+  if (!SaveFile() || !MainDatabase) return;
+  try {
+    Preferences::SaveOptions();  // the next start opens the file
+  } catch (const FileException&) {
+  }
+  MainDatabase->Close();
 }
 
 void TallywickeApp::Event_Activate() {
@@ -110,8 +115,9 @@ void TallywickeApp::Event_SessionEnd() {
 
 namespace {
 
-// What is being typed belongs into the file. The set-up assistant's file is not yet the user's.
-bool HasFileToSave(const Ref<Data::Database>& database) {
+// What is being typed belongs into the file. False when the user has none open: the one that the set-up assistant makes
+// isn't his yet.
+bool StoreTyped(const Ref<Data::Database>& database) {
   if (!database || database->UserFile.isEmpty()) return false;
   for (FileUser* user : FileUser::All()) user->StoreInFile();
   return true;
@@ -119,20 +125,16 @@ bool HasFileToSave(const Ref<Data::Database>& database) {
 
 }  // namespace
 
-bool TallywickeApp::SaveFile() {
-  return !HasFileToSave(MainDatabase) || Data::CopyRemoteFileBack(*MainDatabase);
+bool TallywickeApp::SaveFile(bool leaving) {
+  return !StoreTyped(MainDatabase) || Data::CopyRemoteFileBack(*MainDatabase, leaving);
 }
 
 bool TallywickeApp::SaveFileAs(const FolderItem& file) {
-  return HasFileToSave(MainDatabase) && Data::SaveAs(*MainDatabase, file);
+  return StoreTyped(MainDatabase) && Data::SaveAs(*MainDatabase, file);
 }
 
 void TallywickeApp::BackUpFile(const FolderItem& target) {
-  if (HasFileToSave(MainDatabase)) Data::MakeBackup(*MainDatabase, target);
-}
-
-bool TallywickeApp::LeaveFile() {
-  return !HasFileToSave(MainDatabase) || Data::CopyRemoteFileBack(*MainDatabase, true);
+  if (StoreTyped(MainDatabase)) Data::MakeBackup(*MainDatabase, target);
 }
 
 QString& TallywickeApp::LastFile() {
@@ -148,7 +150,7 @@ int64_t TallywickeApp::BaseDecimalPlaces() const {
 }
 
 bool TallywickeApp::ResetApp() {
-  if (!LeaveFile()) return false;
+  if (!SaveFile(true)) return false;
   for (FileUser* user : FileUser::All()) user->FileCloses();
   const std::vector<Ref<Window>> windows = Windows();
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
@@ -156,7 +158,7 @@ bool TallywickeApp::ResetApp() {
     (*window)->Close();
     if (!(*window)->IsClosed()) return false;
   }
-  if (!LeaveFile()) return false;  // with what the windows wrote while they closed
+  if (!SaveFile(true)) return false;  // with what the windows wrote while they closed
   if (MainDatabase) {
     MainDatabase->Close();
     MainDatabase = nullptr;

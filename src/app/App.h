@@ -44,8 +44,7 @@ class TallywickeApp : public Application, public Data::Host {
   QString GetOSVersion() const;               // as the system greets at its login
 
   // They write first what is being typed. False after a reported failure.
-  bool SaveFile();
-  bool LeaveFile();  // the same, but a disk that can't be written holds nobody whose work is saved already
+  bool SaveFile(bool leaving = false);  // leaving: a disk that can't be written holds nobody whose work is saved
   bool SaveFileAs(const FolderItem& file);
   void BackUpFile(const FolderItem& target);
   // Saves and closes the open file and every window but the main one. False when the file couldn't be saved or a window

@@ -165,6 +165,11 @@ Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy) try {
   return {};
 }
 
+bool IsFree(const FolderItem& file) {
+  HeldFile trial;
+  return trial.Hold(file);
+}
+
 Ref<Database> NewDatabaseFile(const FolderItem& place) {
   const Ref<WorkingCopy> copy = Make<WorkingCopy>(place.Name());
   if (!copy->Original.Hold(place)) return {};

@@ -13,6 +13,9 @@ namespace Data {
 // folder. None when nothing was opened; the user then knows why.
 Ref<Database> OpenDatabaseFile(const QString& path, bool workingCopy = true);
 
+// Whether no other running Tallywicke has it open; else the user is told.
+bool IsFree(const FolderItem& file);
+
 // A new data file that will lie there, open. Nothing is there until it is saved.
 Ref<Database> NewDatabaseFile(const FolderItem& place);
 

@@ -17,12 +17,13 @@ int OpenFolder(const QString& path) {
   return open(QFile::encodeName(path).constData(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
 }
 
-// The mark is the copy's time, a second of 1970: whatever writes into the file takes it away, and it outlives a kill.
+// The mark is the copy's time, a full second of 1970: whatever writes into the file takes it away, and it outlives a
+// kill.
 WorkingCopy::News HoldsNews(const FolderItem& file) {
   struct stat state;
-  if (stat(QFile::encodeName(file.AbsolutePath()).constData(), &state) != 0) return WorkingCopy::Work;
-  return state.st_mtim.tv_sec < WorkingCopy::Work ? static_cast<WorkingCopy::News>(state.st_mtim.tv_sec)
-                                                  : WorkingCopy::Work;
+  const bool isMarked = stat(QFile::encodeName(file.AbsolutePath()).constData(), &state) == 0 &&
+                        state.st_mtim.tv_nsec == 0 && state.st_mtim.tv_sec < WorkingCopy::Work;
+  return isMarked ? static_cast<WorkingCopy::News>(state.st_mtim.tv_sec) : WorkingCopy::Work;
 }
 
 }  // namespace

@@ -312,7 +312,7 @@ bool MainWindow::Event_CancelClose(bool quitting) {
   if (!quitting) return false;  // Event_Close quits, and asks again
   TallywickeApp& app = App();
   if (app.MainDatabase) app.MainDatabase->Remember("BudgetId", app.CurrentBudgetId());
-  if (!app.LeaveFile()) return true;
+  if (!app.SaveFile(true)) return true;
   KeepGeometry();
   Contents->RememberContentsListExpanded();
   app.CheckUpdate(true, false);

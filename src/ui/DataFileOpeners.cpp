@@ -33,7 +33,9 @@ void OpenOpenFileWindow(bool openAsWorkingCopy, bool welcomeOnCancel) {
   dialog.Title = "Open File";
   dialog.Filter = {MainFileTypes::TallywickeData};
   const FolderItem file = dialog.ShowModal();
-  if (!file) {
+  // Asked before the open file is closed, which is no other's.
+  const bool isFree = file && (file.SameFile(FolderItem::FromPath(App().LastFile())) || Data::IsFree(file));
+  if (!isFree) {
     if (welcomeOnCancel) ShowWelcome();
     return;
   }

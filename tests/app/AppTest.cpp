@@ -80,6 +80,9 @@ TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
   EXPECT_NE(saved->GetPayeeID("New Payee"), -1);
   EXPECT_EQ(saved->GetPayeeID("Half Done"), -1);
   EXPECT_TRUE(program.Window->Visible());
+  EXPECT_TRUE(App().IsAlone());
+  program.Choose("Checking");
+  EXPECT_FALSE(App().IsAlone());  // somebody has called the log-out off
 }
 
 TEST(App, TheEndOfTheDisplaySaves) {
@@ -140,6 +143,10 @@ TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
   program.File->AddPayeeToDB("New Payee", true);
   const auto form = Make<Form>();
   form->Show();
+  form->MayNotClose = [](bool) { return true; };
+  EXPECT_FALSE(App().ResetApp());
+  EXPECT_TRUE(App().MainDatabase);
+  form->MayNotClose = {};
   App().LastReminderAccountID = program.File.Checking;
   EXPECT_TRUE(App().ResetApp());
   EXPECT_TRUE(form->IsClosed());

@@ -41,6 +41,7 @@ TEST(Backup, EachQuitMakesACopyThreeADay) {
   EXPECT_EQ(Names(folder), QStringList({"Household " + day + " (2).qmb", "Household " + day + " (3).qmb",
                                         "Household " + day + ".qmb"}));
   EXPECT_EQ(Notes(folder.Child("Household " + day + ".qmb")), "first");
+  EXPECT_FALSE(QFile::permissions(folder.AbsolutePath()) & (QFile::ReadGroup | QFile::ReadOther));
   EXPECT_EQ(Notes(folder.Child("Household " + day + " (3).qmb")), "fourth");
 
   const FolderItem chosen = file.Folder.Child("chosen");

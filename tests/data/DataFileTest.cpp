@@ -374,6 +374,7 @@ TEST(OpenFile, APasswordIsNeededFromThenOn) {
   for (const QString password : {"Geheim ", "other", ""}) {
     SCOPED_TRACE(password.toStdString());
     ASSERT_TRUE(file->Encrypt(password));
+    EXPECT_EQ(file->SQLSelectSafe("PRAGMA synchronous")->FieldAt(0).Integer(), 0) << "writes would wait for the disk";
     SetNotes(*file, "after " + password);
     ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
     for (const FolderItem& each : {file.File, file->DatabaseFile}) {

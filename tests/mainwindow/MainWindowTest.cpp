@@ -13,6 +13,7 @@
 #include "mainwindow/ReportsPage.h"
 #include "prefs/Preferences.h"
 #include "support/Errors.h"
+#include "support/FullDisk.h"
 #include "support/Program.h"
 
 namespace {
@@ -96,6 +97,36 @@ TEST(MainWindow, StaysOpenWhenTheFileCantBeSaved) {
   EXPECT_FALSE(errors.Take().isEmpty());
   EXPECT_GT(program.Rows().size(), 3);
   ASSERT_TRUE(QDir().rename(folder + "gone", folder));
+}
+
+TEST(MainWindow, AnotherFileIsOpenedOnlyWhenThisOneIsSafe) {
+  DataFile other("Other.qmd");
+  App().MainDatabase->Close();
+  Program program;
+  const auto choose = [](const FolderItem& file) {
+    return [file](QDialog& dialog) {
+      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(file.AbsolutePath());
+      dialog.accept();
+    };
+  };
+  program.File->AddPayeeToDB("New Payee", true);
+  const FolderItem backup = program.File.Folder.Child("Trip.qmb");
+  Drive::WhenDialog(choose(backup));
+  App().Dispatch("FileBackup");
+  EXPECT_EQ(PayeesIn(backup), 4);
+  {
+    Errors errors;
+    const FullDisk disk(1000);
+    Drive::WhenDialog(choose(other.File));
+    App().Dispatch("FileOpen");
+    EXPECT_EQ(errors.Take(), "Error copying new file.");
+    EXPECT_EQ(App().LastFile(), program.File.File.AbsolutePath());
+    EXPECT_TRUE(program.Window->Visible());
+  }
+  Drive::WhenDialog(choose(other.File));
+  App().Dispatch("FileOpen");
+  EXPECT_EQ(App().LastFile(), other.File.AbsolutePath());
+  EXPECT_EQ(PayeesIn(program.File.File), 4);
 }
 
 TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
