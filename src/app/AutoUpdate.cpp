@@ -28,7 +28,9 @@ void AutoUpdate::CheckVersion(bool quitting) {
     if (!quitting) MessageBox("There were no updates found for your software, please check again later.");
     return;
   }
-  UpdateURL = ValueOf(versions, "download-linux");
+  QUrl archive(ValueOf(versions, "download-linux"));
+  if (Addresses::UpdateServer().startsWith("https:")) archive.setScheme("https");
+  UpdateURL = archive.toString();
   if (UI::OpenWindow(Make<SoftwareUpdateWindow>(), true, false) != ButtonResultWindow::Saved) return;
 
   SaveAsDialog dialog;

@@ -33,10 +33,16 @@ QByteArray HTTPSocket::Get(const QString& address, int64_t seconds) {
     QNetworkAccessManager network;
     QEventLoop loop;
     std::unique_ptr<QNetworkReply> reply(network.get(QNetworkRequest(QUrl(address))));
+    const auto isLong = [&reply] { return reply->bytesAvailable() >= DocumentLimit; };
     QObject::connect(reply.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
+    QObject::connect(reply.get(), &QNetworkReply::readyRead, &loop, [&] {
+      if (isLong()) loop.quit();
+    });
     QTimer::singleShot(std::chrono::seconds(seconds), &loop, &QEventLoop::quit);
     loop.exec();
-    if (reply->isFinished() && reply->error() == QNetworkReply::NoError) body = reply->readAll();
+    const bool isDone =
+        reply->isFinished() ? reply->error() == QNetworkReply::NoError : isLong() && !IsErrorStatus(HttpStatus(*reply));
+    if (isDone) body = reply->read(DocumentLimit);
   }));
   thread->start();
   thread->wait();
@@ -48,13 +54,16 @@ void HTTPSocket::Get(const QString& address, const FolderItem& file) {
   file_ = std::make_unique<QFile>(file.AbsolutePath());  // opened when its contents come: an error replaces no file
 }
 
-void HTTPSocket::GetInBackground(const QString& address) {
+void HTTPSocket::GetInBackground(const QString& address, int64_t limit) {
   Start(address);
+  limit_ = limit;
 }
 
 void HTTPSocket::Start(const QString& address) {
   Close();
-  reply_ = Network().get(QNetworkRequest(QUrl(address)));
+  QNetworkRequest request{QUrl(address)};
+  request.setRawHeader("Accept-Encoding", "identity");  // packed, its length would be unknown until the end
+  reply_ = Network().get(request);
   QObject::connect(reply_, &QNetworkReply::readyRead, &receiver_, [this] { Received(); });
   QObject::connect(reply_, &QNetworkReply::finished, &receiver_, [this] { Finished(); });
   QObject::connect(reply_, &QNetworkReply::downloadProgress, &receiver_, [this](qint64 received, qint64 total) {
@@ -72,7 +81,11 @@ void HTTPSocket::Close() {
 }
 
 void HTTPSocket::Received() {
-  if (!file_ || IsErrorStatus(HttpStatus(*reply_))) return;
+  if (IsErrorStatus(HttpStatus(*reply_))) return;
+  if (!file_) {
+    if (reply_->bytesAvailable() >= limit_) Complete();
+    return;
+  }
   QByteArray bytes = reply_->readAll();
   const bool isOpen = file_->isOpen() || file_->open(QIODevice::WriteOnly);
   if (isOpen && file_->write(bytes) == bytes.size() && file_->flush()) return;
@@ -87,16 +100,19 @@ void HTTPSocket::Finished() {
   if (reply->error() == QNetworkReply::NoError) Received();  // the rest, perhaps nothing at all
   if (reply_ != reply) return;                               // it couldn't be written
   int64_t status = HttpStatus(*reply_), error = reply_->error();
-  QByteArray body = file_ ? QByteArray() : reply_->readAll();
-  bool isFile = file_ != nullptr;
+  if (error == QNetworkReply::NoError && !file_) return Complete();
   Close();
   if (error != QNetworkReply::NoError) {
     Raise([&] { Error(IsErrorStatus(status) ? status : error); });
-  } else if (isFile) {
-    Raise([&] { DownloadComplete(); });
   } else {
-    Raise([&] { DocumentComplete(body); });
+    Raise([&] { DownloadComplete(); });
   }
+}
+
+void HTTPSocket::Complete() {
+  const QByteArray body = reply_->read(limit_);
+  Close();
+  Raise([&] { DocumentComplete(body); });
 }
 
 void HTTPSocket::Raise(const std::function<void()>& event) {

@@ -11,11 +11,14 @@ class QNetworkReply;
 class HTTPSocket : public Object {
  public:
   ~HTTPSocket() override;
+  // Documents of servers that say more than they should are cut off here.
+  static constexpr int64_t DocumentLimit = 100'000;
+
   // The body; empty on any failure, an error status included. The seconds are the limit for all of it.
   QByteArray Get(const QString& address, int64_t seconds);
   void Get(const QString& address, const FolderItem& file);
-  void GetInBackground(const QString& address);  // the body comes with DocumentComplete
-  void Close();                                  // no event afterwards; what a file has got of its contents stays
+  void GetInBackground(const QString& address, int64_t limit = DocumentLimit);  // the body comes with DocumentComplete
+  void Close();  // no event afterwards; what a file has got of its contents stays
 
   Event<void(int64_t received, int64_t total)> ReceiveProgress;
   Event<void()> DownloadComplete;
@@ -26,9 +29,11 @@ class HTTPSocket : public Object {
   void Start(const QString& address);
   void Received();
   void Finished();
+  void Complete();  // a document
   void Raise(const std::function<void()>& event);
 
   QObject receiver_;  // of the signals
   QPointer<QNetworkReply> reply_;
   std::unique_ptr<QFile> file_;
+  int64_t limit_ = 0;  // of a document
 };

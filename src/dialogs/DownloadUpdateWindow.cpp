@@ -25,11 +25,10 @@ void DownloadUpdateWindow::CreateControls() {
 }
 
 void DownloadUpdateWindow::ShowProgress(int64_t received, int64_t total) {
-  if (total <= 0) return;
-  const int64_t percent = received * 100 / total;
+  const int64_t percent = total > 0 ? received * 100 / total : 0;
   if (DownloadProgress->Value() != percent) DownloadProgress->SetValue(percent);
 
   const auto megabytes = [](int64_t bytes) { return ToText(std::round(static_cast<double>(bytes) / 10485.76) / 100); };
-  const QString text = megabytes(received) + " MB of " + megabytes(total) + " MB";
+  const QString text = megabytes(received) + " MB" + (total > 0 ? " of " + megabytes(total) + " MB" : QString());
   if (ProgressLabel->Text() != text) ProgressLabel->SetText(text);
 }

@@ -19,6 +19,7 @@ void NotesWindow::CreateControls() {
   DateTimeButton->Action = [this] {
     const Date now;
     NotesField->SetSelectedText(now.LongText() + ' ' + now.TimeText());
+    NotesField->SetFocus();
   };
 }
 

@@ -15,6 +15,7 @@ void ViewGeneralReminderWindow::CreateControls() {
 
   ReminderArea->SetText(mText);
   ReminderArea->SetReadOnly(true);
+  ReminderArea->SetBorder(false);
   ReminderArea->SetBackColor(FillColor());
   ReminderArea->SetTabIndex(1);
   OKCancelButtonsContainer1->OKButton->SetCaption("&Record");

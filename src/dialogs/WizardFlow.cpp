@@ -67,6 +67,10 @@ void WizardWindow::StoreBaseCurrency() {
   const Variant currency = BaseCurrencyPopup->RowTag(BaseCurrencyPopup->ListIndex());
   try {
     Data::Change change(database);
+    // Accounts that were added before the user came back to this page go with the base currency.
+    database.SQLExecuteSafe(
+        "UPDATE Accounts SET CurrencyID = ? WHERE CurrencyID = (SELECT ID FROM Currencies WHERE BaseCurrency = 1)",
+        {currency});
     database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0 WHERE BaseCurrency = 1");
     database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1, Rate = 1.0 WHERE ID = ?", {currency});
     change.Commit();

@@ -1,9 +1,45 @@
 #include "framework/HTMLViewer.h"
 
+#include <QRegularExpression>
 #include <QTextBrowser>
 
 #include "base/Text.h"
 #include "framework/Dialogs.h"
+
+namespace {
+
+constexpr int64_t PictureLimit = 10'000'000;
+
+// Qt needs minutes, or all of its stack, for tables deep in tables, endless words and the like. What is nested deeper
+// than on any sensible page loses its tags; words can break.
+QString Tamed(const QString& page) {
+  static const QRegularExpression TagOrWord(R"(<(/?)(\w+)[^>]*>|[^\s<]{100})");
+  static const QRegularExpression Alone("^(p|li|dt|dd|tr|td|th|br|hr|img|meta|link)$",
+                                        QRegularExpression::CaseInsensitiveOption);
+  QString tamed;
+  qsizetype end = 0;
+  int depth = 0, tables = 0;
+  for (auto finds = TagOrWord.globalMatch(page); finds.hasNext();) {
+    const auto find = finds.next();
+    const QString name = find.captured(2);
+    tamed += QStringView(page).mid(end, find.capturedStart() - end);
+    end = find.capturedEnd();
+    bool isTooDeep = false;
+    if (!name.isEmpty() && !Alone.match(name).hasMatch()) {
+      const bool opens = find.captured(1).isEmpty(), isTable = Equal(name, "table");
+      const int change = opens ? 1 : -1;
+      isTooDeep = std::max(depth, depth + change) > 20 || (isTable && std::max(tables, tables + change) > 3);
+      depth = std::max(depth + change, 0);
+      if (isTable) tables = std::max(tables + change, 0);
+    }
+    if (!isTooDeep) tamed += find.captured();
+    if (name.isEmpty()) tamed += QChar(0x200B);  // no width, but a line may end here
+  }
+  tamed += QStringView(page).mid(end);
+  return tamed;
+}
+
+}  // namespace
 
 // The page asks for its pictures while it is laid out. Nothing but the network is read for it.
 class HTMLViewer::Page : public QTextBrowser {
@@ -41,7 +77,7 @@ void HTMLViewer::Load(const QString& address) {
   socket_ = Make<HTTPSocket>();
   socket_->DocumentComplete = [this, address](const QByteArray& body) {
     ThePage()->document()->setBaseUrl(QUrl(address));
-    ThePage()->setHtml(DecodeField(body));
+    ThePage()->setHtml(Tamed(DecodeField(body)));
     DocumentComplete();
   };
   socket_->Error = [this](int64_t) { DocumentFailed(); };
@@ -59,9 +95,11 @@ void HTMLViewer::LoadPicture(const QUrl& address) {
   auto socket = Make<HTTPSocket>();
   pictures_[address] = socket;
   socket->DocumentComplete = [this, address](const QByteArray& body) {
+    const QImage picture = QImage::fromData(body);
+    if (picture.isNull()) return;  // for it Qt would look for a file of that name
     QTextDocument* document = ThePage()->document();
-    document->addResource(QTextDocument::ImageResource, address, QImage::fromData(body));
+    document->addResource(QTextDocument::ImageResource, address, picture);
     document->markContentsDirty(0, document->characterCount());
   };
-  socket->GetInBackground(address.toString());
+  socket->GetInBackground(address.toString(), PictureLimit);
 }

@@ -44,8 +44,9 @@ void Rectangle::Paint() {
   const QRect all = Widget()->rect();
   const int width = static_cast<int>(borderWidth_);
   painter.fillRect(all, bottomRight_);
-  painter.fillRect(all.adjusted(0, 0, -width, -width), topLeft_);
-  painter.fillRect(all.adjusted(width, width, -width, -width), fill_);
+  // A narrow one is all border; Qt would paint a rectangle of less than nothing.
+  if (const QRect rest = all.adjusted(0, 0, -width, -width); rest.isValid()) painter.fillRect(rest, topLeft_);
+  if (const QRect inner = all.adjusted(width, width, -width, -width); inner.isValid()) painter.fillRect(inner, fill_);
 }
 
 bool Rectangle::QtEvent(QObject* target, QEvent* event) {

@@ -84,6 +84,10 @@ void TextArea::SetReadOnly(bool readOnly) {
   Edit()->setReadOnly(readOnly);
 }
 
+void TextArea::SetBorder(bool border) {
+  Edit()->setFrameShape(border ? QFrame::StyledPanel : QFrame::NoFrame);
+}
+
 void TextArea::SetHorizontalScrollBar(bool has) {
   Edit()->setLineWrapMode(has ? QPlainTextEdit::NoWrap : QPlainTextEdit::WidgetWidth);
 }

@@ -17,6 +17,7 @@ class TextArea : public TextEdit {
   void SetSelectedText(const QString& text) override;
   void SelectAll() override;
   void SetReadOnly(bool readOnly) override;
+  void SetBorder(bool border);
   void SetHorizontalScrollBar(bool has);  // with it long lines don't wrap
 
  private:

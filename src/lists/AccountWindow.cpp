@@ -129,8 +129,11 @@ void AccountWindow::TypePopup_Change() {
   InterestField->SetVisible(hasInterest);
 }
 
+// An amount that nobody changed keeps all its decimals.
 void AccountWindow::LeaveAmount(CustomAmountField& field, Currency old) const {
-  if (field.Value() && field.Amount() != old) field.SetText(AmountText(field.Amount()));
+  if (!field.Value()) return;
+  const QString text = AmountText(field.Amount());
+  if (field.Amount() != old || Currency(ToNumber(text)) == old) field.SetText(text);
 }
 
 bool AccountWindow::ConfirmChanges() const {
@@ -168,11 +171,12 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
   const Kind& kind = Type();
   // The stored amounts can be finer than the shown ones: they stay when nobody changed them.
   const Currency balance = InitialBalanceField->Amount(), interest = Interest();
-  if (IsNew() || kind.Type != mOldAccountType || balance != mOldBalance || interest != mOldInterest) {
+  const bool isOther = IsNew() || kind.Type != mOldAccountType, otherInterest = isOther || interest != mOldInterest;
+  if (isOther || balance != mOldBalance || (kind.Type == Loan && otherInterest)) {
     const Currency opening = kind.Type == Loan ? balance + interest : balance;
     account.Set("InitialBalance", kind.Owed ? -opening : opening);
-    account.Set("Interest", interest);
   }
+  if (otherInterest) account.Set("Interest", interest);
 
   if (!IsNew()) return;
   account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);

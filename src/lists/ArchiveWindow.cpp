@@ -62,8 +62,8 @@ FolderItem ArchiveWindow::ChooseFile() {
   dialog.PromptText = "Select file";
   dialog.Title = "Archive Accounts";
   dialog.Filter = {MainFileTypes::TallywickeData};
-  dialog.SuggestedFileName =
-      ReplaceFirst(open.Name(), extension, "") + " Archive " + DateField->SafeDateValue().SqlText() + extension;
+  dialog.SuggestedFileName = ReplaceFirst((original ? original : open).Name(), extension, "") + " Archive " +
+                             DateField->SafeDateValue().SqlText() + extension;
   const FolderItem file = dialog.ShowModal();
   if (!file) {
     Close();

@@ -5,7 +5,7 @@
 #include "data/Database.h"
 #include "framework/Shapes.h"
 #include "mainwindow/MainWindow.h"
-#include "prefs/Preferences.h"
+#include "ui/Format.h"
 #include "ui/Popups.h"
 
 namespace {
@@ -80,8 +80,6 @@ CustomListBox* ReportsPage::AddChoices(MainWindow& window, int64_t top, On page)
   list->SetTextFont("SmallSystem");
   list->SetHorizontalScrollBar(false);
   list->SetColumnType(0, ListBox::CheckBoxCell);
-  list->CustomBgColor = Preferences::BackColor;
-  list->CustomBgColor2 = Preferences::BackColor2;
   list->HasCustomHorizontalGridLines = true;
   return list;
 }
@@ -95,6 +93,7 @@ CustomListBox* ReportsPage::AddReport(MainWindow& window, int64_t page) {
 }
 
 void ReportsPage::FillChoices(CustomListBox& list, const Dictionary& names) {
+  UI::ApplyListColors(list);
   list.DeleteAllRows();
   list.AddRow("<All>");
   for (int64_t i = 0; i < names.Count(); ++i) {

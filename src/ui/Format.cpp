@@ -47,10 +47,14 @@ int64_t GetTextSizePreferenceRowHeight() {
   return GetTextSizePreference() * 5 / 2;
 }
 
-void ApplyListPreferences(CustomListBox& list) {
+void ApplyListColors(CustomListBox& list) {
   list.CustomBgColor = Preferences::BackColor;
   list.CustomBgColor2 = Preferences::BackColor2;
   list.CustomTextColor = Preferences::TextColor;
+}
+
+void ApplyListPreferences(CustomListBox& list) {
+  ApplyListColors(list);
   list.CustomTextSize = GetTextSizePreference();
   list.SetDefaultRowHeight(GetTextSizePreferenceRowHeight());
 }

@@ -18,9 +18,10 @@ int64_t FieldDecimals(int64_t accountId);
 
 QString GetThousandsSeparator();
 QString GetDecimalPoint();
-int64_t GetTextSizePreference();                 // of lists, in points
-int64_t GetTextSizePreferenceRowHeight();        // in pixels
-void ApplyListPreferences(CustomListBox& list);  // its colours, text size and row height
+int64_t GetTextSizePreference();           // of lists, in points
+int64_t GetTextSizePreferenceRowHeight();  // in pixels
+void ApplyListColors(CustomListBox& list);
+void ApplyListPreferences(CustomListBox& list);  // colours, text size and row height
 
 QString SafeShortDate(const Date& date);  // the system's short date, always with the full year
 QString SafeSQLDate(const Date& date);
