@@ -75,6 +75,7 @@ TEST(AmountField, EvaluatesWhatItCanAndKeepsTheRest) {
   field->SetFocus();
   other->SetFocus();
   EXPECT_FALSE(field->Value());
+  form->Close();
 }
 
 TEST(AmountField, ReturnWorksOutASumBeforeItSaves) {
@@ -95,6 +96,7 @@ TEST(AmountField, ReturnWorksOutASumBeforeItSaves) {
   EXPECT_EQ(saved, 0);
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(saved, 1);
+  form->Close();
 }
 
 }  // namespace

@@ -78,6 +78,7 @@ TEST(Controls, CategoryComboGoesOnBehindACompletedName) {
   dialog->Combo->SetFocus();
   Drive::Type("transfer:sav");
   EXPECT_EQ(dialog->Combo->Text(), "Transfer:Savings");
+  dialog->Close();
 }
 
 TEST(DateField, KeysMoveTheDate) {
@@ -107,6 +108,7 @@ TEST(DateField, KeysMoveTheDate) {
 
   field->SetDateValue(Date(16, 2, 3));
   EXPECT_EQ(field->SafeDateValue().SqlTimeText(), "2016-02-03 00:00:00");
+  form->Close();
 }
 
 }  // namespace

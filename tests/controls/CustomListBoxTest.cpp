@@ -32,6 +32,7 @@ TEST(CustomListBox, TypingFindsTheRowInTheSortedColumn) {
   EXPECT_EQ(list->ListIndex(), 1);
   Drive::Type("l");
   EXPECT_EQ(list->ListIndex(), 2);
+  form->Close();
 }
 
 TEST(CustomListBox, MeasuresItsScrollBar) {
@@ -62,6 +63,7 @@ TEST(CustomListBox, ReportsScrollingAndNewSizes) {
   list->SetWidth(280);
   Drive::Settle(20);
   EXPECT_EQ(log, (QStringList{"scrolled", "column 1", "resized"}));
+  form->Close();
 }
 
 TEST(CustomListBox, SelectionShowsWhetherTheListIsActive) {
@@ -79,6 +81,7 @@ TEST(CustomListBox, SelectionShowsWhetherTheListIsActive) {
   EXPECT_EQ(colorOfRow(), OSTheme::HighlightColor);
   form->The<PushButton>()->SetFocus();
   EXPECT_EQ(colorOfRow(), OSTheme::HighlightInactiveColor);
+  form->Close();
 }
 
 TEST(RegisterListBox, SortsByDateThenDepositsAndByNumber) {

@@ -61,7 +61,9 @@ TEST(Options, TakeAnyPrintFontSizeFromOne) {
     window->PrintFontSizeCombo->SetText(text);
     Drive::Press(Qt::Key_Return);
     EXPECT_EQ(Preferences::PrintFontSize, size) << text;
-    EXPECT_EQ(Opened()->PrintFontSizeCombo->Text(), QString::number(size));
+    const auto again = Opened();
+    EXPECT_EQ(again->PrintFontSizeCombo->Text(), QString::number(size));
+    again->Close();
   }
   Preferences::PrintFontSize = 9;
 }

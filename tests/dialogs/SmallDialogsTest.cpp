@@ -116,6 +116,7 @@ TEST(ErrorWindow, ShowsTheLogWithoutPasswords) {
   });
   Drive::Click(window->ErrorReportButton);
   Data::GetLogFolder().Child("ofxlog.txt").Delete();
+  window->Close();
 }
 
 }  // namespace

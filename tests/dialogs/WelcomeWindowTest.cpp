@@ -49,6 +49,8 @@ TEST(Welcome, OpensTheDemoFile) {
   EXPECT_TRUE(App().MainWindowPointer->Visible());
   EXPECT_EQ(App().CurrentPage, MainWindow::Reminders);
   App().ResetApp();
+  App().MainWindowPointer->Close();
+  App().MainWindowPointer = nullptr;
 }
 
 }  // namespace

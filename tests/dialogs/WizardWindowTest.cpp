@@ -18,7 +18,11 @@ namespace {
 class Wizard : public testing::Test {
  protected:
   Wizard() { App().MainWindowPointer = Make<MainWindow>(); }
-  ~Wizard() override { App().ResetApp(); }
+  ~Wizard() override {
+    App().ResetApp();
+    App().MainWindowPointer->Close();
+    App().MainWindowPointer = nullptr;
+  }
 
   static FolderItem File(const QString& name) { return Data::GetDataFolder().Child(name); }
   static void Write(const FolderItem& file, const QByteArray& text) {

@@ -253,4 +253,5 @@ TEST(ControlTest, LongTextsShowTheirBeginningWhileAnotherControlHasTheFocus) {
   EXPECT_EQ(field->Text(), text + '!');
   form->The<PushButton>()->SetFocus();
   EXPECT_EQ(field->SelStart(), 0);
+  form->Close();
 }

@@ -33,6 +33,7 @@ class ListWindow : public Window {
 
 class ListBoxTest : public testing::Test {
  protected:
+  void TearDown() override { Shown->Close(); }
   void Fill(const QStringList& texts) {
     for (const QString& text : texts) List.AddRow(text);
   }

@@ -59,6 +59,7 @@ TEST(TimerTest, ATimerOfAPanelWaitsForItsHostAndKeepsItsPeriod) {
   EXPECT_EQ(runs, 0);
   form->Show();
   EXPECT_TRUE(Drive::WaitFor([&] { return runs > 1; }));
+  form->Close();
 }
 
 TEST(TimerTest, AnActionMayEndTheTimer) {

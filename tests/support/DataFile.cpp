@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "data/DataFile.h"
+#include "framework/Window.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ DataFile::DataFile(const QString& name) : Folder(FolderItem::FromPath(folder_.pa
 }
 
 DataFile::~DataFile() {
+  for (const Ref<Window>& window : App().Windows()) window->Close();  // they show records of this file
   if (App().MainDatabase) App().MainDatabase->Close();
   App().MainDatabase = nullptr;
   App().LastFile().clear();

@@ -293,6 +293,7 @@ void EndTest() {
   EXPECT_TRUE(answers.empty()) << answers.size() << " expected windows or messages never appeared";
   answers.clear();
   EXPECT_TRUE(errors.isEmpty()) << "The application was told: " << TakeErrors().join('\n').toStdString();
+  EXPECT_TRUE(Application::Instance().Windows().empty()) << "A window is left open for the next test";
 }
 
 }  // namespace Drive

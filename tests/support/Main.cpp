@@ -3,10 +3,17 @@
 #include <QTemporaryDir>
 
 #include "app/App.h"
+#include "data/Folders.h"
+#include "prefs/Preferences.h"
 #include "support/Drive.h"
 #include "support/SecondProcess.h"
 
 namespace {
+// Dates and numbers look alike wherever the tests run.
+void UseEnglish() {
+  QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
+}
+
 // The program's own application object, which writes down the errors that end in it.
 class TestApp : public TallywickeApp {
  public:
@@ -17,8 +24,29 @@ class TestApp : public TallywickeApp {
   }
 };
 
+// Each test finds the program as the first one did.
 class AfterEachTest : public testing::EmptyTestEventListener {
-  void OnTestEnd(const testing::TestInfo&) override { Drive::EndTest(); }
+ public:
+  explicit AfterEachTest(const QString& options) : options_(options) {
+    Preferences::SaveOptions();
+    QFile::rename(PreferencesFile(), options_);
+  }
+
+ private:
+  static QString PreferencesFile() { return Data::GetAppDataFolder().Child("Tallywicke Prefs").AbsolutePath(); }
+
+  void OnTestEnd(const testing::TestInfo&) override {
+    Drive::EndTest();
+    App().MainMenu = menu_;
+    UseEnglish();
+    QDir(Data::GetAppDataFolder().AbsolutePath()).removeRecursively();
+    QFile::copy(options_, PreferencesFile());
+    Preferences::LoadOptions();
+    QFile::remove(PreferencesFile());
+  }
+
+  const Ref<MenuBar> menu_ = App().MainMenu;
+  const QString options_;  // a file with those of a new user
 };
 }  // namespace
 
@@ -42,12 +70,15 @@ int main(int argc, char** argv) {
   qputenv("XDG_CONFIG_HOME", folder.filePath("config").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
 
-  // Dates and numbers look alike wherever the tests run.
-  QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
+  // Nobody answers at these addresses; tests that need a server start their own.
+  qputenv("TALLYWICKE_UPDATE_SERVER", "http://127.0.0.1:9/");
+  qputenv("TALLYWICKE_QUOTES_HOST", "127.0.0.1:9");
+
+  UseEnglish();
 
   testing::InitGoogleTest(&argc, argv);
   TestApp application(argc, argv);
   if (SecondProcess::Run(QCoreApplication::arguments())) return 0;
-  testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest);
+  testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest(folder.filePath("options")));
   return RUN_ALL_TESTS();
 }
