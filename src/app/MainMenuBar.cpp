@@ -26,6 +26,7 @@
 #include "prefs/Preferences.h"
 #include "printing/PrintChecksWindow.h"
 #include "reconcile/ReconcileWindow2.h"
+#include "reminders/RemindersWindow.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/ToolWindows.h"
@@ -48,11 +49,11 @@ void RefreshPage(int64_t page) {
   if (App().CurrentPage == page) Main().RefreshWindowContents(false, true);
 }
 
-// The lists of the Tools menu: the register names what is changed in them.
-template <class T>
+// The lists of the Tools menu, each with the page that names what is changed in it.
+template <class T, int64_t page = MainWindow::Register>
 void OpenList() {
   Open<T>(IsModal, OneOnly);
-  RefreshPage(MainWindow::Register);
+  RefreshPage(page);
 }
 
 // --- File
@@ -278,7 +279,7 @@ const Command toolsMenu[] = {
     {"ToolsCategories", "C&ategories", "", AFile, OpenList<CategoriesWindow>},
     {"ToolsPayees", "&Payees", "", AFile, OpenList<PayeesWindow>},
     {"ToolsNumberItems", "Nu&mber Items", "", AFile, OpenList<NumberItemsManagerWindow>},
-    {"ToolsReminders", "&Reminders", "", AFile},
+    {"ToolsReminders", "&Reminders", "", AFile, OpenList<RemindersWindow, MainWindow::Reminders>},
     {"ToolsAccounts", "&Accounts", "", AFile, Accounts},
     {"ToolsBudgets", "&Budgets", "", AFile},
     {"ToolsSeparator3", "-"},

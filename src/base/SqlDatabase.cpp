@@ -42,6 +42,11 @@ Variant DatabaseRecord::Value(const QString& column) const {
   return {};
 }
 
+bool DatabaseRecord::Differs(const DatabaseRecord& other, const QString& column) const {
+  const Variant value = Value(column), there = other.Value(column);
+  return value.IsText() && there.IsText() ? value.Text() != there.Text() : !(value == there);
+}
+
 bool Row::IsNull(int column) const {
   return sqlite3_column_type(statement_, column) == SQLITE_NULL;
 }

@@ -24,6 +24,8 @@ class DatabaseRecord {
   void Set(const QString& column, const Variant& value);
   Variant Value(const QString& column) const;
   const std::vector<std::pair<QString, Variant>>& Columns() const { return columns_; }
+  // Whether a column has another value than there, to the letter: a memo whose capitals were mended has changed.
+  bool Differs(const DatabaseRecord& other, const QString& column) const;
 
  private:
   std::vector<std::pair<QString, Variant>> columns_;

@@ -11,6 +11,10 @@ int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag) {
   return -1;
 }
 
+Variant SelectedTag(const PopupMenu& popup) {
+  return popup.ListIndex() == -1 ? Variant() : popup.RowTag(popup.ListIndex());
+}
+
 int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text) {
   for (int64_t row = 0; row < popup.ListCount(); ++row)
     if (Equal(popup.List(row), text)) return row;

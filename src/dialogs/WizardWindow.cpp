@@ -87,7 +87,7 @@ void WizardWindow::CreatePages() {
               ".  Thank you and we hope you enjoy managing your personal finances with Tallywicke!");
 
   // There is nothing yet that these could open.
-  for (PushButton* button : {ImportQifButton, AddReminderButton, AddBudgetButton}) button->SetEnabled(false);
+  for (PushButton* button : {ImportQifButton, AddBudgetButton}) button->SetEnabled(false);
 
   FilenameField->KeyDown = [](const QString& key) {
     if (key != "/") return false;

@@ -159,8 +159,7 @@ void RegisterPage::EditAccount() {
 bool RegisterPage::CreateReminder() {
   const int64_t row = RegisterList->ListIndex();
   if (App().CurrentAccountID == -1 || row < 0) return false;
-  UI::OpenItemWindow(UI::Item::Reminder,
-                     {.NoAddMore = true, .SourceTransactionId = RegisterList->RowTag(row).Integer()});
+  UI::OpenItemWindow(UI::Item::Reminder, {.SourceTransactionId = RegisterList->RowTag(row).Integer()});
   return true;
 }
 

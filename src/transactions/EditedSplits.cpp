@@ -1,11 +1,17 @@
 #include "transactions/EditedSplits.h"
 
 #include "app/App.h"
+#include "base/Text.h"
+#include "controls/CustomAmountField.h"
 #include "data/Database.h"
+#include "framework/ComboBox.h"
 #include "transactions/SplitsWindow.h"
+#include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
 namespace {
+
+const QString SplitText = QStringLiteral("Split");
 
 QString OwnerColumn(EditedSplits::Owner owner) {
   return owner == EditedSplits::Reminder ? "ReminderID" : "TransactionID";
@@ -55,6 +61,27 @@ bool EditedSplits::Edit(int64_t accountId, Currency total) {
   if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return false;
   mDeletedItemIDs.insert(mDeletedItemIDs.end(), window->DeletedItemIDs.begin(), window->DeletedItemIDs.end());
   return true;
+}
+
+bool EditedSplits::IsSplit(const ComboBox& category) {
+  return Equal(category.Text(), SplitText);
+}
+
+void EditedSplits::Show(ComboBox& category, CustomAmountField& debit, CustomAmountField& credit,
+                        int64_t accountId) const {
+  const bool split = !mLines.IsEmpty();
+  if (!split && !IsSplit(category)) return;
+
+  for (Control* field : std::initializer_list<Control*>{&debit, &credit, &category}) field->SetEnabled(!split);
+  category.SetListIndex(-1);
+  if (!split) return;
+
+  category.SetText(SplitText);
+  const Currency total = Total();
+  const bool comesIn = total > Currency();
+  const QString text = UI::FormatAmount(total.Abs(), true, UI::FieldDecimals(accountId), "", "");
+  debit.SetText(comesIn ? QString() : text);
+  credit.SetText(comesIn ? text : QString());
 }
 
 Currency EditedSplits::Total() const {

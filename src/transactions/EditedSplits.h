@@ -3,7 +3,7 @@
 //
 //   EditedSplits splits(EditedSplits::Reminder);
 //   splits.Load(reminderId);
-//   if (splits.Edit(accountId, total)) ShowTotal(splits.Total());
+//   if (splits.Edit(accountId, total)) splits.Show(*CategoryCombo, *DebitField, *CreditField, accountId);
 //   splits.Save(database, reminderId, accountId);  // under the Change that writes the reminder
 //
 // Transfers of a transaction have rates, those of a reminder get theirs when it is recorded. The user may choose
@@ -13,6 +13,8 @@
 #include "base/Array.h"
 #include "transactions/SplitLine.h"
 
+class ComboBox;
+class CustomAmountField;
 namespace Data {
 class Database;
 }
@@ -28,7 +30,11 @@ class EditedSplits {
   // Opens the split editor. False when the user gave up; then nothing has changed.
   bool Edit(int64_t accountId, Currency total);
 
-  bool IsEmpty() const { return mLines.IsEmpty(); }
+  // The category reads "Split" and the amount is the total, until the last line is gone: only the split editor changes
+  // them.
+  void Show(ComboBox& category, CustomAmountField& debit, CustomAmountField& credit, int64_t accountId) const;
+  static bool IsSplit(const ComboBox& category);
+
   Currency Total() const;                    // money coming in less money going out
   bool Changed() const;                      // since they were loaded
   QString Refusal(int64_t accountId) const;  // why they can't be saved; empty when they can

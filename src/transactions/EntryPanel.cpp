@@ -141,11 +141,7 @@ void EntryPanel::UpdateTransaction(Data::Database& database) {
   Data::EditSafe(row, database);
 
   const DatabaseRecord fields = Fields();
-  // To the letter: a memo whose capitals were mended has changed.
-  const auto changed = [&](const QString& column) {
-    const Variant now = fields.Value(column), before = mOpened.Value(column);
-    return now.IsText() && before.IsText() ? now.Text() != before.Text() : !(now == before);
-  };
+  const auto changed = [&](const QString& column) { return fields.Differs(mOpened, column); };
   // The rate belongs to the two accounts: between others, the proposed one counts too.
   const bool otherAccounts = changed("AccountID") || changed("CategoryID");
   for (const auto& [column, value] : fields.Columns())

@@ -9,7 +9,6 @@
 
 namespace {
 
-const QString SplitText = QStringLiteral("Split");
 const QString NextCheckNumber = QStringLiteral("Next Check Number");
 
 // What the user has typed, without the rest of a name that the field has added as selected text.
@@ -23,7 +22,7 @@ QString TypedText(const ComboBox& combo) {
 }  // namespace
 
 bool TransactionContainer::IsSplit() const {
-  return Equal(CategoryCombo->Text(), SplitText);
+  return EditedSplits::IsSplit(*CategoryCombo);
 }
 
 // --- Form
@@ -137,7 +136,7 @@ Control* TransactionContainer::FirstFocus(Control* clicked) {
 void TransactionContainer::Event_Open() {
   CheckShowRate();
   PopulateTransactionFields();
-  PopulateSplitFields();
+  ShowSplits();
 
   if (!IsReminder()) {
     PayOnlineButton->SetVisible(false);
@@ -191,23 +190,6 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
   MemoField->SetText(row.Field("Memo").Text());
 }
 
-void TransactionContainer::PopulateSplitFields() {
-  const bool split = !mSplits.IsEmpty();
-  if (!split && !IsSplit()) return;
-
-  for (Control* field : std::initializer_list<Control*>{DebitField, CreditField, CategoryCombo})
-    field->SetEnabled(!split);
-  CategoryCombo->SetListIndex(-1);
-  if (!split) return;
-
-  CategoryCombo->SetText(SplitText);
-  const Currency total = mSplits.Total();
-  const bool comesIn = total > Currency();
-  const QString text = UI::FormatAmount(total.Abs(), true, UI::FieldDecimals(mAccountID), "", "");
-  DebitField->SetText(comesIn ? QString() : text);
-  CreditField->SetText(comesIn ? text : QString());
-}
-
 // --- The fields
 
 void TransactionContainer::NumberField_Change(const QString& number) {
@@ -252,6 +234,10 @@ void TransactionContainer::MakeRoomForRate() {
   for (Control* control : std::initializer_list<Control*>{CreditLabel, CreditField}) control->SetLeft(233 + more);
 }
 
+void TransactionContainer::ShowSplits() {
+  mSplits.Show(*CategoryCombo, *DebitField, *CreditField, mAccountID);
+}
+
 void TransactionContainer::TSplitButton_Action() {
-  if (mSplits.Edit(mAccountID, CreditField->Amount() - DebitField->Amount())) PopulateSplitFields();
+  if (mSplits.Edit(mAccountID, CreditField->Amount() - DebitField->Amount())) ShowSplits();
 }

@@ -54,7 +54,7 @@ class TransactionContainer : public EntryPanel {
 
   void PopulateTransactionFields();
   void PopulateStored(RecordSet& row, const QString& dateColumn);
-  void PopulateSplitFields();
+  void ShowSplits();
 
   void FinishTyping();
   bool ValidateTransactionInput();

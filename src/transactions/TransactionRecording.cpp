@@ -6,14 +6,6 @@
 #include "transactions/TransactionContainer.h"
 #include "ui/Popups.h"
 
-namespace {
-
-Variant Chosen(const PopupMenu& popup) {
-  return popup.ListIndex() == -1 ? Variant() : popup.RowTag(popup.ListIndex());
-}
-
-}  // namespace
-
 bool TransactionContainer::Record() {
   if (!EntryPanel::Record()) return false;
   App().LastTransactionDate = TransactionDate->SafeDateValue();
@@ -39,7 +31,7 @@ bool TransactionContainer::ValidateTransactionInput() {
   if (Trim(CategoryCombo->Text()).isEmpty()) return Refuse(*CategoryCombo, "Please enter a category.");
   if (!IsSplit()) {
     if (!UI::ValidateCategoryCombo(*CategoryCombo, true, true)) return false;
-    if (Chosen(*CategoryCombo) == mAccountID)
+    if (UI::SelectedTag(*CategoryCombo) == mAccountID)
       return Refuse(*CategoryCombo,
                     "The category cannot be the same as the source account. Please choose another category.");
   }
@@ -81,8 +73,8 @@ DatabaseRecord TransactionContainer::Fields() const {
   record.Set("AccountID", mAccountID);
   record.Set("TransactionDate", TransactionDate->SafeDateValue());
   record.Set("Number", Trim(NumberField->Text()));
-  record.Set("PayeeID", Chosen(*PayeeCombo));
-  record.Set("CategoryID", IsSplit() ? Variant() : Chosen(*CategoryCombo));
+  record.Set("PayeeID", UI::SelectedTag(*PayeeCombo));
+  record.Set("CategoryID", IsSplit() ? Variant() : UI::SelectedTag(*CategoryCombo));
   record.Set("Withdrawal", amount(*DebitField));
   record.Set("Deposit", amount(*CreditField));
   record.Set("Memo", Trim(MemoField->Text()));
@@ -98,7 +90,7 @@ bool TransactionContainer::MustWrite(const QString& column) const {
 void TransactionContainer::SaveMore(Data::Database& database, int64_t transactionId) {
   mSplits.Save(database, transactionId, mAccountID);
   // For the next entry with the same payee
-  const Variant payee = Chosen(*PayeeCombo), category = Chosen(*CategoryCombo);
+  const Variant payee = UI::SelectedTag(*PayeeCombo), category = UI::SelectedTag(*CategoryCombo);
   if (IsSplit() || payee.IsNone() || category.IsNone()) return;
   try {
     database.SaveLastPayeeCategoryToDB(payee.Integer(), category.Integer());

@@ -8,11 +8,12 @@
 #include "controls/PopupRows.h"
 #include "data/Database.h"
 #include "framework/CheckBox.h"
+#include "framework/Dialogs.h"
 #include "framework/PopupMenu.h"
 #include "ui/Format.h"
 
-ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock locks) {
-  auto* label = Add<ColonLabel>(text, place, locks);
+ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock locks, On on) {
+  auto* label = Add<ColonLabel>(text, place, locks, on);
   label->SetTextAlign(Label::AlignRight);
   return label;
 }
@@ -40,7 +41,7 @@ void ItemWindow::ShowValue(TextEdit& field, const RecordSet::FieldValue& stored)
   field.SetText(ToLineEnds(stored.Text()));
 }
 void ItemWindow::ShowValue(CustomAmountField& field, const RecordSet::FieldValue& stored) {
-  field.SetText(stored.IsNull() ? "" : UI::FormatAmount(stored.Money(), true, UI::BaseDecimals, "", ""));
+  field.SetText(stored.IsNull() ? "" : UI::FormatAmount(stored.Money(), true, AmountDecimals(), "", ""));
 }
 void ItemWindow::ShowValue(CustomDateControl& field, const RecordSet::FieldValue& stored) {
   if (const Date date = stored.DateValue()) field.SetSafeDateValue(date);
@@ -66,8 +67,24 @@ Variant ItemWindow::ValueOf(const CheckBox& box) {
   return box.Value();
 }
 Variant ItemWindow::ValueOf(const PopupMenu& popup) {
-  const int64_t row = popup.ListIndex();
-  return row == -1 ? Variant() : popup.RowTag(row);
+  return UI::SelectedTag(popup);
+}
+
+int64_t ItemWindow::AmountDecimals() const {
+  return UI::BaseDecimals;
+}
+
+void ItemWindow::ShowFields(RecordSet& row) {
+  QStringList columns;
+  for (int64_t i = 0; i < row.FieldCount(); ++i) columns += row.FieldName(i);
+  for (const Binding& field : mBindings)
+    if (columns.contains(field.Column)) field.Show(row.Field(field.Column));
+}
+
+DatabaseRecord ItemWindow::Fields() const {
+  DatabaseRecord fields;
+  for (const Binding& field : mBindings) fields.Set(field.Column, field.Value());
+  return fields;
 }
 
 // --- From opening to saving
@@ -77,12 +94,16 @@ void ItemWindow::Event_Open() {
   PopulateFields();
   if (IsNew()) return;
   const auto stored = StoredRecord();
-  for (const Binding& field : mBindings) field.Show(stored->Field(field.Column));
+  if (stored->AtEnd()) return Close();
+  ShowFields(*stored);
   RecordShown(*stored);
+  mOpened = Fields();
 }
 
 Ref<RecordSet> ItemWindow::StoredRecord() const {
-  return App().MainDatabase->SQLSelectSafe("SELECT * FROM " + mTable + " WHERE ID = ?", {mItemId});
+  const auto stored = App().MainDatabase->SQLSelectSafe("SELECT * FROM " + mTable + " WHERE ID = ?", {mItemId});
+  if (stored->AtEnd()) MessageBox("The item has been deleted.");
+  return stored;
 }
 
 bool ItemWindow::IsTaken(const QString& condition, Values values) const {
@@ -92,7 +113,7 @@ bool ItemWindow::IsTaken(const QString& condition, Values values) const {
 }
 
 void ItemWindow::Record(int64_t result) {
-  if (!ValidateInput()) return;
+  if ((!IsNew() && StoredRecord()->AtEnd()) || !ValidateInput()) return;
   try {
     Store();
   } catch (const Data::DatabaseException&) {
@@ -103,8 +124,10 @@ void ItemWindow::Record(int64_t result) {
 }
 
 void ItemWindow::Store() {
+  const DatabaseRecord fields = Fields();
   DatabaseRecord record;
-  for (const Binding& field : mBindings) record.Set(field.Column, field.Value());
+  for (const auto& [column, value] : fields.Columns())
+    if (IsNew() || fields.Differs(mOpened, column)) record.Set(column, value);
   Complete(record);
 
   Data::Database& database = *App().MainDatabase;

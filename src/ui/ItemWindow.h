@@ -29,7 +29,7 @@ class ItemWindow : public ButtonResultWindow {
   ItemWindow(const QString& table, int64_t itemId) : mTable(table), mItemId(itemId) {}
 
   // The caption on the left of a field.
-  ColonLabel* AddLabel(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top);
+  ColonLabel* AddLabel(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {});
   // The row at the bottom of the form.
   void AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore = false);
 
@@ -37,17 +37,21 @@ class ItemWindow : public ButtonResultWindow {
   template <class Field>
   Field* Bind(const QString& column, Field* field) {
     Bind(
-        column, [field](const RecordSet::FieldValue& stored) { ShowValue(*field, stored); },
+        column, [this, field](const RecordSet::FieldValue& stored) { ShowValue(*field, stored); },
         [field] { return ValueOf(*field); });
     return field;
   }
   void Bind(const QString& column, std::function<void(const RecordSet::FieldValue& stored)> show,
             std::function<Variant()> value);
 
-  virtual void PopulateFields() {}                 // fills lists, and sets what a new record starts with
-  virtual void RecordShown(RecordSet&) {}          // the bound fields show the stored record; here what depends on them
-  virtual bool ValidateInput() = 0;                // false after the user was told why
-  virtual void Complete(DatabaseRecord&) const {}  // columns without a field; a stored record keeps its others
+  void ShowFields(RecordSet& row);  // in the bound fields, as far as the row has their columns
+
+  virtual int64_t AmountDecimals() const;  // of the amounts that fields show
+  virtual void PopulateFields() {}         // fills lists, and sets what a new record starts with
+  virtual void RecordShown(RecordSet&) {}  // the bound fields show the stored record; here what depends on them
+  virtual bool ValidateInput() = 0;        // false after the user was told why
+  // Columns that are written in any case. Of the others, a stored record only gets those that the user has changed.
+  virtual void Complete(DatabaseRecord&) const {}
   // In the same transaction: what belongs to the record. IsNew still tells whether it was one.
   virtual void Recorded(int64_t) {}
 
@@ -66,7 +70,7 @@ class ItemWindow : public ButtonResultWindow {
   };
 
   static void ShowValue(TextEdit& field, const RecordSet::FieldValue& stored);
-  static void ShowValue(CustomAmountField& field, const RecordSet::FieldValue& stored);
+  void ShowValue(CustomAmountField& field, const RecordSet::FieldValue& stored);
   static void ShowValue(CustomDateControl& field, const RecordSet::FieldValue& stored);
   static void ShowValue(CheckBox& box, const RecordSet::FieldValue& stored);
   static void ShowValue(PopupMenu& popup, const RecordSet::FieldValue& stored);
@@ -76,10 +80,12 @@ class ItemWindow : public ButtonResultWindow {
   static Variant ValueOf(const CheckBox& box);
   static Variant ValueOf(const PopupMenu& popup);
 
-  Ref<RecordSet> StoredRecord() const;
+  Ref<RecordSet> StoredRecord() const;  // at its end, after telling the user, when it has been deleted
+  DatabaseRecord Fields() const;        // what the bound fields say
   void Store();
 
   const QString mTable;
   int64_t mItemId;
   std::vector<Binding> mBindings;
+  DatabaseRecord mOpened;  // what the fields of a stored record said at first
 };

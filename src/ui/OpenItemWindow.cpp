@@ -8,6 +8,7 @@
 #include "lists/AccountWindow.h"
 #include "lists/CategoryWindow.h"
 #include "prefs/Preferences.h"
+#include "reminders/ReminderWindow.h"
 #include "transactions/InlineTransactionWindow.h"
 #include "transactions/TransactionWindow.h"
 #include "ui/OpenWindow.h"
@@ -63,6 +64,8 @@ int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
       return OpenWindow(Make<AccountWindow>(id), true, true);
     case Item::Transaction:
       return OpenTransaction(options);
+    case Item::Reminder:
+      return OpenWindow(Make<ReminderWindow>(id, options.SourceTransactionId), true, true);
     case Item::Category:
       return OpenWindow(Make<CategoryWindow>(id, options.InitialName), true, true);
     default:

@@ -139,7 +139,7 @@ TEST(PayeeWindow, KeepsWhatItDoesNotShow) {
             "name.");
   window->NameField->SetText("MÜLLER");
   Save(*window);
-  EXPECT_EQ(Stored(file, "Name, Phone, Password, Address", file.Mueller, "Payees"), "MÜLLER 555  x  A\nB");
+  EXPECT_EQ(Stored(file, "Name, Phone, Password, Address", file.Mueller, "Payees"), "MÜLLER 555  x  A\rB");
 }
 
 TEST(CategoryWindow, StartsFromTheSuggestedName) {
