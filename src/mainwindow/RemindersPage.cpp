@@ -204,6 +204,7 @@ void RemindersPage::OpenReminderWindows(int64_t id) {
     saved = saved || result != ButtonResultWindow::Cancelled;
   }
   if (saved) RefreshReminders(row);
+  ReminderList->SetFocus();
 }
 
 void RemindersPage::DeleteReminderButton_Action() {

@@ -21,15 +21,16 @@ void ItemListWindow::CreateControls() {
   ButtonsContainer->CancelButton->SetCaption("&Delete");
 
   ItemList->DoubleClick = [this] { ButtonsContainer->AddMoreButton->Push(); };
-  const auto inList = [this](void (ItemListWindow::*act)()) {
+  // Afterwards the list has the keyboard again: the commands of the Edit menu go to who has it.
+  const auto inList = [this](const std::function<void()>& act) {
     return [this, act] {
-      (this->*act)();
-      ItemList->SetFocus();  // the commands of the Edit menu go to who has it
+      act();
+      ItemList->SetFocus();
     };
   };
-  ButtonsContainer->RecordAction = inList(&ItemListWindow::AddItem);
-  ButtonsContainer->AddMoreAction = inList(&ItemListWindow::EditSelected);
-  ButtonsContainer->CancelAction = inList(&ItemListWindow::DeleteSelected);
+  ButtonsContainer->RecordAction = inList([this] { OpenItem(-1); });
+  ButtonsContainer->AddMoreAction = inList([this] { EditSelected(); });
+  ButtonsContainer->CancelAction = inList([this] { DeleteSelected(); });
 }
 
 void ItemListWindow::Event_Open() {
@@ -70,10 +71,6 @@ void ItemListWindow::OpenItem(int64_t id) {
   for (int64_t row = 0; row < ItemList->ListCount(); ++row)
     if (ItemList->RowTag(row).Integer() == editor->ItemId()) ItemList->SetListIndex(row);
   if (result == ButtonResultWindow::SavedAddMore) ButtonsContainer->RecordButton->Push();
-}
-
-void ItemListWindow::AddItem() {
-  OpenItem(-1);
 }
 
 void ItemListWindow::EditSelected() {

@@ -44,7 +44,6 @@ class ItemListWindow : public Window {
 
  private:
   void OpenItem(int64_t id);  // -1: a new one
-  void AddItem();
   void EditSelected();
   void DeleteSelected();
 
