@@ -59,8 +59,8 @@ void ReconcileWindow2::CreateControls() {
   AddItemButton->Action = [this] { RegisterList->AddTransactions(); };
   EditItemButton->Action = [this] { EditItemButton_Action(); };
   DeleteItemsButton->Action = [this] { RegisterList->DeleteSelected(); };
-  MarkClearedButton->Action = [this] { RegisterList->MarkSelected(true); };
-  MarkUnclearedButton->Action = [this] { RegisterList->MarkSelected(false); };
+  MarkClearedButton->Action = [this] { MarkSelected(true); };
+  MarkUnclearedButton->Action = [this] { MarkSelected(false); };
   PrintButton->Action = [this] { PrintCustomListBox::Print(*RegisterList); };
   FinishLaterButton->Action = [this] {
     if (!RegisterList->IsEntering()) Close();
@@ -69,7 +69,9 @@ void ReconcileWindow2::CreateControls() {
   HideClearedCheck->Action = [this] { HideClearedCheck_Action(); };
   RegisterList->Recorded = [this] { UpdateBalanceStats(); };
   RegisterList->Marked = [this] { ShowBalanceStats(); };
-  RegisterList->Refresh = [this] { Init(); };
+  RegisterList->Refresh = [this] {
+    if (!IsClosed()) Init();
+  };
   AddMenuHandler("FilePrint", [this] { PrintButton->Push(); });
 }
 
@@ -141,6 +143,12 @@ void ReconcileWindow2::ShowBalanceStats() {
 
 void ReconcileWindow2::EditItemButton_Action() {
   if (UI::CheckSelected(*RegisterList)) RegisterList->EditTransaction(RegisterList->ListIndex());
+}
+
+// The user goes on in the list, also when he has pressed the button's key.
+void ReconcileWindow2::MarkSelected(bool cleared) {
+  RegisterList->MarkSelected(cleared);
+  RegisterList->SetFocus();
 }
 
 void ReconcileWindow2::HideClearedCheck_Action() {

@@ -57,6 +57,7 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   void UpdateBalanceStats();  // from the data file
   void ShowBalanceStats();    // after a tick, without reading the file again
   void EditItemButton_Action();
+  void MarkSelected(bool cleared);
   void HideClearedCheck_Action();
   void FinishNowButton_Action();
   bool IsTicked(int64_t row) const;

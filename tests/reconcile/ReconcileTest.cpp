@@ -130,7 +130,7 @@ TEST_F(Reconcile, FiguresAreRightAfterEveryChange) {
   for (const auto& account : accounts) {
     SCOPED_TRACE(account.Name);
     const double target = account.Sign * 1234.5;
-    Work(account.Name, "1,234.50", [&](ReconcileWindow2& window) {
+    Work(account.Name, Text(1234.5), [&](ReconcileWindow2& window) {
       const auto check = [&](const char* after) { EXPECT_EQ(Figures(window), Expected(account.ID, target)) << after; };
       TransactionListBox& list = *window.RegisterList;
       check("opening");
@@ -265,6 +265,7 @@ TEST_F(Reconcile, AnEntryStaysUntilItIsDoneOrTheFileCloses) {
       EXPECT_FALSE(window.HideClearedCheck->Value());
       EXPECT_FALSE(host.IsClosed());
       window.RegisterList->DoubleClick();  // comes late, too
+      TransactionsChanged({File().ToSavings});
       EXPECT_TRUE(App().ResetApp());
     });
     Drive::Click(window.AddItemButton);
