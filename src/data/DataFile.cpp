@@ -194,7 +194,10 @@ bool Report(const std::optional<Failure>& failure) {
 std::optional<Failure> Write(Database& database, HeldFile& place, const FolderItem& file) {
   if (place.IsForeign()) {
     if (!place.Hold(file)) return Failure();
-    if (const int64_t error = KeepVersion(file)) return Failure{"Error copying old file.", error};
+    if (const int64_t error = KeepVersion(file)) {
+      place.StaysForeign();  // the next try must not pass over it
+      return Failure{"Error copying old file.", error};
+    }
   }
   Replacement replacement(file);
   if (const int64_t error = database.CopyTo(replacement)) return Failure{"Error copying new file.", error};

@@ -23,6 +23,7 @@ class HeldFile {
 
   // Whether another file lies there than the one that was there when it was taken hold of.
   bool IsForeign() const;
+  void StaysForeign() { contents_ = {}; }  // though it is held now
 
   void Swap(HeldFile& other);
 

@@ -250,6 +250,12 @@ TEST(OpenFile, WhatAnotherProgramLeftInItsPlaceIsKept) {
     const QString notes = inPlace ? "elsewhere 3" : "elsewhere 2";
     writeElsewhere(notes, inPlace);
     SetNotes(*file, "here");
+    {
+      Errors errors;
+      const FullDisk disk(1000);
+      EXPECT_FALSE(Data::CopyRemoteFileBack(*file));
+      EXPECT_EQ(errors.Take(), "Error copying old file.");
+    }
     ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
     EXPECT_EQ(Notes(*InPlace(file.File)), "here");
     SetNotes(*file, "here again");
