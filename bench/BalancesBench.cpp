@@ -120,8 +120,8 @@ void AskWhetherEightyCategoriesAreUsed(benchmark::State& state) {
 BENCHMARK(AskWhetherEightyCategoriesAreUsed)->Unit(benchmark::kMillisecond);
 
 void SetCategoryOfThirtyThousand(benchmark::State& state) {
-  Array<Variant> chosen;
-  for (int64_t i = 1; i <= 30000; ++i) chosen.Append(i);
+  std::vector<Variant> chosen;
+  for (int64_t i = 1; i <= 30000; ++i) chosen.push_back(i);
   ChangeCopy(state, [&](Data::Database& database, const FolderItem&) {
     Data::SetBulkTransactionCategory(database, 30, chosen);
   });

@@ -1,5 +1,7 @@
 #include "app/App.h"
 
+#include <QProcess>
+
 #include "app/AutoUpdate.h"
 #include "app/FileUser.h"
 #include "app/MainMenuBar.h"
@@ -37,8 +39,6 @@ TallywickeApp::TallywickeApp(int& argumentCount, char** arguments) : Application
   SetIcon(Picture::Resource("icon_48.png"));
   QCoreApplication::setApplicationName("Tallywicke 2016");  // the title of messages
   MainMenu = Make<MainMenuBar>();
-  CalcShell = Make<Shell>(Shell::Background);
-  HelpShell = Make<Shell>(Shell::Background);
   running = this;
 }
 
@@ -58,9 +58,8 @@ QString TallywickeApp::GetVersion() const {
 }
 
 QString TallywickeApp::GetOSVersion() const {
-  const auto shell = Make<Shell>();
-  shell->Execute("cat", {"/etc/issue"});
-  return shell->Result();
+  QFile greeting("/etc/issue");
+  return greeting.open(QIODevice::ReadOnly) ? QString::fromUtf8(greeting.readAll()) : QString();
 }
 
 void TallywickeApp::Event_Open() {
@@ -213,7 +212,7 @@ QString TallywickeApp::ChosenBackupFolder() const {
 
 void TallywickeApp::ShowHelp(const QString& page) {
   const FolderItem folder = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("TallywickeHelp");
-  HelpShell->Execute("yelp", {folder.Child(page).AbsolutePath()});
+  QProcess::startDetached("yelp", {folder.Child(page).AbsolutePath()});
 }
 
 void TallywickeApp::CheckUpdate(bool quitting, bool force) {

@@ -2,9 +2,7 @@
 // a data file, and the one way of telling the user about an error that is not a wrong entry of his.
 #pragma once
 
-#include "base/Array.h"
 #include "base/Date.h"
-#include "base/Shell.h"
 #include "data/Host.h"
 #include "framework/Application.h"
 
@@ -35,9 +33,9 @@ class TallywickeApp : public Application, public Data::Host {
   int64_t LastParentCategoryID = -1;
   int64_t LastReminderAccountID = -1;
   Date LastTransactionDate = Date::None();
-  Array<int64_t> ReportPayeeIDs;
-  Array<int64_t> ReportCategoryIDs;
-  Array<int64_t> ReportAccountIDs;
+  std::vector<int64_t> ReportPayeeIDs;
+  std::vector<int64_t> ReportCategoryIDs;
+  std::vector<int64_t> ReportAccountIDs;
 
   std::array<int, 3> VersionNumbers() const;  // major, minor, bug
   QString GetVersion() const;                 // "16.0.45"
@@ -75,9 +73,6 @@ class TallywickeApp : public Application, public Data::Host {
   // Answer in place of the two windows.
   Event<void(const QString& message, int64_t code, const QString& place)> ErrorHandler;
   Event<std::optional<QString>(const QString& fileName)> PasswordHandler;
-
-  Ref<Shell> CalcShell;
-  Ref<Shell> HelpShell;
 
  private:
   void Start();

@@ -1,5 +1,7 @@
 #include "app/MainMenuBar.h"
 
+#include <QProcess>
+
 #include <span>
 
 #include "app/Addresses.h"
@@ -272,7 +274,7 @@ const Command viewMenu[] = {
 };
 
 const Command toolsMenu[] = {
-    {"ToolsCalculator", "&Calculator", "Ctrl+K", Nothing, [] { App().CalcShell->Execute("gnome-calculator"); }},
+    {"ToolsCalculator", "&Calculator", "Ctrl+K", Nothing, [] { QProcess::startDetached("gnome-calculator", {}); }},
     {"ToolsSeparator1", "-"},
     {"ToolsNotes", "&Notes", "Ctrl+J", AFile, [] { Open<NotesWindow>(Modeless, OneOnly); }},
     {"ToolsSeparator2", "-"},

@@ -32,10 +32,6 @@ FolderItem FolderItem::ProgramFolder() {
   return ExistingFolder(QCoreApplication::applicationDirPath());
 }
 
-FolderItem FolderItem::TemporaryFolder() {
-  return ExistingFolder(QDir::tempPath());
-}
-
 FolderItem FolderItem::AppDataFolder() {
   const QString path = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
   QDir().mkpath(path);  // a new user has none yet

@@ -8,7 +8,6 @@ class FolderItem {
   // None for "" and for a path that is not absolute.
   static FolderItem FromPath(const QString& path);
   static FolderItem ProgramFolder();  // the folder of the program file
-  static FolderItem TemporaryFolder();
   static FolderItem AppDataFolder();
   static FolderItem HomeFolder();
 

@@ -9,13 +9,14 @@ namespace Data {
 
 namespace {
 
-std::set<int64_t> Identifiers(const Array<Variant>& transactions) {
+std::set<int64_t> Identifiers(const std::vector<Variant>& transactions) {
   std::set<int64_t> ids;
   for (const Variant& transaction : transactions) ids.insert(transaction.Integer());
   return ids;
 }
 
-void SetColumn(Database& database, const QString& statement, const Variant& value, const Array<Variant>& transactions) {
+void SetColumn(Database& database, const QString& statement, const Variant& value,
+               const std::vector<Variant>& transactions) {
   const std::set<int64_t> ids = Identifiers(transactions);
   try {
     Change change(database);
@@ -28,7 +29,7 @@ void SetColumn(Database& database, const QString& statement, const Variant& valu
 
 }  // namespace
 
-void SetBulkTransactionCategory(Database& database, int64_t categoryId, const Array<Variant>& transactions) {
+void SetBulkTransactionCategory(Database& database, int64_t categoryId, const std::vector<Variant>& transactions) {
   const std::set<int64_t> ids = Identifiers(transactions);
   try {
     Change change(database);
@@ -51,22 +52,22 @@ void SetBulkTransactionCategory(Database& database, int64_t categoryId, const Ar
   }
 }
 
-void SetBulkTransactionPayee(Database& database, int64_t payeeId, const Array<Variant>& transactions) {
+void SetBulkTransactionPayee(Database& database, int64_t payeeId, const std::vector<Variant>& transactions) {
   SetColumn(database, "UPDATE Transactions SET PayeeID = ? WHERE COALESCE(InvestmentTransaction, 0) = 0 AND ID IN ",
             payeeId, transactions);
 }
 
-void SetBulkTransactionNumber(Database& database, const QString& number, const Array<Variant>& transactions) {
+void SetBulkTransactionNumber(Database& database, const QString& number, const std::vector<Variant>& transactions) {
   SetColumn(database, "UPDATE Transactions SET Number = ? WHERE COALESCE(InvestmentTransaction, 0) = 0 AND ID IN ",
             number, transactions);
 }
 
-void SetBulkTransactionMemo(Database& database, const QString& memo, const Array<Variant>& transactions) {
+void SetBulkTransactionMemo(Database& database, const QString& memo, const std::vector<Variant>& transactions) {
   SetColumn(database, "UPDATE Transactions SET Memo = ? WHERE ID IN ", memo, transactions);
 }
 
 std::set<QString> SetBulkTransactionStatus(Database& database, int64_t accountId, int64_t status,
-                                           const Array<Variant>& rows) {
+                                           const std::vector<Variant>& rows) {
   std::vector<int64_t> transactions, lines;
   for (const Variant& row : rows) {
     const QStringList ids = Split(row.Text(), ";");

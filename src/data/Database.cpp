@@ -173,8 +173,4 @@ void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commi
   database.Finish(commit);
 }
 
-QString MakeTextDBFriendly(const QString& text) {
-  return ReplaceAll(text, "'", "''");
-}
-
 }  // namespace Data

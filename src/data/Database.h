@@ -136,7 +136,4 @@ void EditSafe(const Ref<RecordSet>& rows, Database& database);
 void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit = false);
 void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit = false);
 
-// For a text that has to stand inside a statement, between single quotes. Bind values wherever it can be done.
-QString MakeTextDBFriendly(const QString& text);
-
 }  // namespace Data

@@ -8,10 +8,10 @@
 #include <QLayout>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QProcess>
 #include <QPushButton>
 #include <QTreeView>
 
-#include "base/Shell.h"
 #include "framework/ModalLoop.h"
 #include "framework/Window.h"
 
@@ -158,5 +158,5 @@ void SetClipboardText(const QString& text) {
 }
 
 void ShowAddress(const QString& address) {
-  Shell(Shell::Background).Execute("xdg-open", {address});
+  QProcess::startDetached("xdg-open", {address});
 }

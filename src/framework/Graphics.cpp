@@ -5,7 +5,6 @@
 
 #include "framework/Picture.h"
 #include "framework/Theme.h"
-#include "framework/Window.h"
 
 namespace {
 
@@ -245,11 +244,4 @@ void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t
                           width * scale != source.width() || height * scale != source.height());
   painter_->drawImage(QRectF(Box(x, y, width, height)), dense ? picture.DenseImage() : picture.Image(), source);
   painter_->restore();
-}
-
-void Graphics::DrawWindow(const Window& window, int64_t x, int64_t y) {
-  // The content stands below the menu bar.
-  QWidget* frame = window.Widget();
-  const QRect content = Box(0, frame->height() - window.Height(), window.Width(), window.Height());
-  frame->render(painter_, QPoint(Int(x), Int(y)), content);
 }

@@ -5,7 +5,6 @@
 #include "base/Object.h"
 
 class Picture;
-class Window;
 
 class Graphics : public Object {
  public:
@@ -47,7 +46,6 @@ class Graphics : public Object {
   // The part of the picture that begins at (sourceX, sourceY), stretched into the place.
   void DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t width, int64_t height, int64_t sourceX,
                    int64_t sourceY, int64_t sourceWidth, int64_t sourceHeight);
-  void DrawWindow(const Window& window, int64_t x, int64_t y);  // its present state
 
   QPainter* Painter() const { return painter_; }
 

@@ -241,41 +241,11 @@ bool ListBox::CellBold(int64_t row, int64_t column) const {
 void ListBox::SetCellBold(int64_t row, int64_t column, bool bold) {
   state_->SetStyle(row, column, &ListCellStyle::Bold, bold);
 }
-bool ListBox::CellItalic(int64_t row, int64_t column) const {
-  return state_->Style(row, column).Italic;
-}
-void ListBox::SetCellItalic(int64_t row, int64_t column, bool italic) {
-  state_->SetStyle(row, column, &ListCellStyle::Italic, italic);
-}
 bool ListBox::CellUnderline(int64_t row, int64_t column) const {
   return state_->Style(row, column).Underline;
 }
 void ListBox::SetCellUnderline(int64_t row, int64_t column, bool underline) {
   state_->SetStyle(row, column, &ListCellStyle::Underline, underline);
-}
-int64_t ListBox::CellBorderTop(int64_t row, int64_t column) const {
-  return state_->Style(row, column).BorderTop;
-}
-void ListBox::SetCellBorderTop(int64_t row, int64_t column, int64_t code) {
-  state_->SetStyle(row, column, &ListCellStyle::BorderTop, code);
-}
-int64_t ListBox::CellBorderLeft(int64_t row, int64_t column) const {
-  return state_->Style(row, column).BorderLeft;
-}
-void ListBox::SetCellBorderLeft(int64_t row, int64_t column, int64_t code) {
-  state_->SetStyle(row, column, &ListCellStyle::BorderLeft, code);
-}
-int64_t ListBox::CellBorderBottom(int64_t row, int64_t column) const {
-  return state_->Style(row, column).BorderBottom;
-}
-void ListBox::SetCellBorderBottom(int64_t row, int64_t column, int64_t code) {
-  state_->SetStyle(row, column, &ListCellStyle::BorderBottom, code);
-}
-int64_t ListBox::CellBorderRight(int64_t row, int64_t column) const {
-  return state_->Style(row, column).BorderRight;
-}
-void ListBox::SetCellBorderRight(int64_t row, int64_t column, int64_t code) {
-  state_->SetStyle(row, column, &ListCellStyle::BorderRight, code);
 }
 
 // Selection

@@ -60,19 +60,8 @@ class ListBox : public Control {
   void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);  // -4: 4 further to the left
   bool CellBold(int64_t row, int64_t column) const;
   void SetCellBold(int64_t row, int64_t column, bool bold);
-  bool CellItalic(int64_t row, int64_t column) const;
-  void SetCellItalic(int64_t row, int64_t column, bool italic);
   bool CellUnderline(int64_t row, int64_t column) const;
   void SetCellUnderline(int64_t row, int64_t column, bool underline);
-  // Codes of the cell's borders. They are kept, not drawn.
-  int64_t CellBorderTop(int64_t row, int64_t column) const;
-  void SetCellBorderTop(int64_t row, int64_t column, int64_t code);
-  int64_t CellBorderLeft(int64_t row, int64_t column) const;
-  void SetCellBorderLeft(int64_t row, int64_t column, int64_t code);
-  int64_t CellBorderBottom(int64_t row, int64_t column) const;
-  void SetCellBorderBottom(int64_t row, int64_t column, int64_t code);
-  int64_t CellBorderRight(int64_t row, int64_t column) const;
-  void SetCellBorderRight(int64_t row, int64_t column, int64_t code);
   void SetRowPicture(int64_t row, const Ref<Picture>& picture);  // in front of the text of column 0
 
   // Columns. Widths are one text: "80,200", "65%,35%", "*" for a share of the rest, also mixed; "0" hides a column.

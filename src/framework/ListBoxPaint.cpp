@@ -175,7 +175,6 @@ void ListBox::State::PaintText(Graphics& g, int64_t row, int64_t column, int64_t
   const ListCellStyle style = Style(row, column);
   QFont font = List.Widget()->font();
   if (style.Bold) font.setBold(true);
-  if (style.Italic) font.setItalic(true);
   if (style.Underline) font.setUnderline(true);
   g.SetFont(font);
 

@@ -10,8 +10,7 @@
 struct ListCellStyle {
   std::optional<int64_t> Type;  // else the column's
   int64_t Alignment = 0, AlignmentOffset = 0;
-  int64_t BorderTop = 0, BorderLeft = 0, BorderBottom = 0, BorderRight = 0;
-  bool Bold = false, Italic = false, Underline = false;
+  bool Bold = false, Underline = false;
   friend auto operator<=>(const ListCellStyle&, const ListCellStyle&) = default;
 };
 

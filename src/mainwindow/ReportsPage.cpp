@@ -6,7 +6,6 @@
 #include "framework/Shapes.h"
 #include "mainwindow/MainWindow.h"
 #include "ui/Format.h"
-#include "ui/Popups.h"
 
 namespace {
 
@@ -92,13 +91,13 @@ CustomListBox* ReportsPage::AddReport(MainWindow& window, int64_t page) {
   return list;
 }
 
-void ReportsPage::FillChoices(CustomListBox& list, const Dictionary& names) {
+void ReportsPage::FillChoices(CustomListBox& list, const UI::Choices& names) {
   UI::ApplyListColors(list);
   list.DeleteAllRows();
   list.AddRow("<All>");
-  for (int64_t i = 0; i < names.Count(); ++i) {
-    list.AddRow(names.Key(i).Text());
-    list.SetRowTag(list.LastIndex(), names.Value(names.Key(i)));
+  for (const auto& [name, id] : names) {
+    list.AddRow(name);
+    list.SetRowTag(list.LastIndex(), id);
   }
 }
 
@@ -119,7 +118,7 @@ bool ReportsPage::ReadCustomRange(const QString& text) {
 }
 
 void ReportsPage::PrepareReportsPage(int64_t savedReport) {
-  Dictionary accounts, categories, payees;
+  UI::Choices accounts, categories, payees;
   UI::PopulateAccountPopup(nullptr, &accounts);
   UI::PopulateCategoryPopup(nullptr, true, &categories);
   UI::PopulatePayeePopup(nullptr, &payees);

@@ -2,13 +2,13 @@
 #pragma once
 
 #include "app/FileUser.h"
-#include "base/Dictionary.h"
 #include "controls/ButtonBars.h"
 #include "controls/CustomListBox.h"
 #include "framework/Canvas.h"
 #include "framework/Label.h"
 #include "framework/PagePanel.h"
 #include "framework/PopupMenu.h"
+#include "ui/Popups.h"
 
 class MainWindow;
 
@@ -48,7 +48,7 @@ class ReportsPage : public FileUser {
  private:
   static CustomListBox* AddChoices(MainWindow& window, int64_t top, On page);
   CustomListBox* AddReport(MainWindow& window, int64_t page);
-  static void FillChoices(CustomListBox& list, const Dictionary& names);
+  static void FillChoices(CustomListBox& list, const UI::Choices& names);
   static void CheckChoices(CustomListBox& list, const QString& identifiers);
   bool ReadCustomRange(const QString& text);
 

@@ -169,15 +169,15 @@ void ReconcileWindow2::FinishNowButton_Action() {
   UpdateBalanceStats();
   if (mDifference != Currency())
     return MessageBox("The target balance and cleared balance must match before you finish.");
-  Array<Variant> ticked;
+  std::vector<Variant> ticked;
   {
     const HideShowListBox::AllRows all(*RegisterList);
     for (int64_t row = 0; row < RegisterList->ListCount(); ++row)
-      if (IsTicked(row)) ticked.Append(RegisterList->RowTag(row));
+      if (IsTicked(row)) ticked.push_back(RegisterList->RowTag(row));
   }
   const std::set<QString> written =
       Data::SetBulkTransactionStatus(*App().MainDatabase, mAccountID, Data::ClearedStatus::Reconciled, ticked);
-  if (!written.empty() || ticked.IsEmpty()) Close();
+  if (!written.empty() || ticked.empty()) Close();
 }
 
 // --- The window

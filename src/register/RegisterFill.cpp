@@ -310,9 +310,9 @@ bool IsReconciled(const CustomListBox& list, int64_t row) {
 void MarkTransactionsCleared(CustomListBox& list, const std::vector<int64_t>& rows, bool cleared, int64_t accountId) {
   const int64_t column = Preferences::Columns.Cleared;
   const int64_t status = cleared ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared;
-  Array<Variant> tags;
+  std::vector<Variant> tags;
   for (const int64_t row : rows)
-    if (!cleared || !IsReconciled(list, row)) tags.Append(list.RowTag(row));
+    if (!cleared || !IsReconciled(list, row)) tags.push_back(list.RowTag(row));
   const std::set<QString> written = Data::SetBulkTransactionStatus(*App().MainDatabase, accountId, status, tags);
   for (const int64_t row : rows) {
     if (cleared && IsReconciled(list, row)) continue;

@@ -23,7 +23,7 @@ void EditedSplits::Read(Owner owner, int64_t ownerId) {
   App().MainDatabase->ForEachSafe(
       "SELECT ID, CategoryID, Withdrawal, Deposit, Memo, Rate FROM Splits WHERE " + OwnerColumn(owner) + " = ?",
       {ownerId}, [this](const Row& row) {
-        mLines.Append(
+        mLines.push_back(
             {row.Integer(1), row.IsNull(2) ? row.Money(3) : -row.Money(2), row.Text(4), row.Double(5), row.Integer(0)});
       });
 }
@@ -56,7 +56,6 @@ void EditedSplits::FollowAccount(int64_t accountId) {
 
 bool EditedSplits::Edit(int64_t accountId, Currency total) {
   FollowAccount(accountId);
-  // The list is shared: an accepted window has rewritten it.
   const auto window = Make<SplitsWindow>(accountId, total, mLines, mOwner == Reminder);
   if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return false;
   mDeletedItemIDs.insert(mDeletedItemIDs.end(), window->DeletedItemIDs.begin(), window->DeletedItemIDs.end());
@@ -69,7 +68,7 @@ bool EditedSplits::IsSplit(const ComboBox& category) {
 
 void EditedSplits::Show(ComboBox& category, CustomAmountField& debit, CustomAmountField& credit,
                         int64_t accountId) const {
-  const bool split = !mLines.IsEmpty();
+  const bool split = !mLines.empty();
   if (!split && !IsSplit(category)) return;
 
   for (Control* field : std::initializer_list<Control*>{&debit, &credit, &category}) field->SetEnabled(!split);

@@ -10,7 +10,6 @@
 // another source account at any time: what he saves has the rates of the account that is given then.
 #pragma once
 
-#include "base/Array.h"
 #include "transactions/SplitLine.h"
 
 class ComboBox;
@@ -49,7 +48,7 @@ class EditedSplits {
 
   const Owner mOwner;
   int64_t mAccountID = -1;  // whose rates the lines have; -1: they have none yet
-  Array<SplitLine> mLines;
+  std::vector<SplitLine> mLines;
   std::vector<int64_t> mDeletedItemIDs;
   std::vector<SplitLine> mStored;  // as they were loaded
 };

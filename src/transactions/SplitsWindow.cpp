@@ -174,7 +174,7 @@ void SplitsWindow::SDeleteButton_Action() {
       ++row;
       continue;
     }
-    DeletedItemIDs.Append(SplitList->RowTag(row).Integer());
+    DeletedItemIDs.push_back(SplitList->RowTag(row).Integer());
     SplitList->RemoveRow(row);
   }
   LinesChanged();
@@ -189,8 +189,8 @@ void SplitsWindow::OKAction() {
     Fields->SCategoryCombo->SetFocus();
     return;
   }
-  mLines.Clear();
-  for (int64_t row = 0; row < SplitList->ListCount(); ++row) mLines.Append(LineAt(row));
+  mLines.clear();
+  for (int64_t row = 0; row < SplitList->ListCount(); ++row) mLines.push_back(LineAt(row));
   ButtonResult = Saved;
   Close();
 }

@@ -2,7 +2,6 @@
 // accepts his own; the data file is the caller's business.
 #pragma once
 
-#include "base/Array.h"
 #include "controls/ButtonBars.h"
 #include "controls/ButtonResultWindow.h"
 #include "controls/CustomListBox.h"
@@ -11,10 +10,10 @@
 class SplitsWindow : public ButtonResultWindow {
  public:
   // The total is what the lines are meant to reach. A reminder's lines have no rates.
-  SplitsWindow(int64_t accountId, Currency total, const Array<SplitLine>& lines, bool noRate)
+  SplitsWindow(int64_t accountId, Currency total, std::vector<SplitLine>& lines, bool noRate)
       : mAccountId(accountId), mUnassigned(total), mLines(lines), mNoRate(noRate) {}
 
-  Array<int64_t> DeletedItemIDs;  // lines that the user deleted here; -1 for those that were never stored
+  std::vector<int64_t> DeletedItemIDs;  // lines that the user deleted here; -1 for those that were never stored
 
   std::optional<SplitLineFields> Fields;
   PushButton* SAddButton = nullptr;
@@ -48,7 +47,7 @@ class SplitsWindow : public ButtonResultWindow {
 
   int64_t mAccountId;
   Currency mUnassigned;
-  Array<SplitLine> mLines;
+  std::vector<SplitLine>& mLines;
   bool mNoRate;
   bool mChanged = false;
 };

@@ -10,9 +10,9 @@
 
 void UI::OpenSetBulkWindow(CustomListBox& list, BulkField field) {
   if (!CheckSelected(list)) return;
-  Array<Variant> transactions;
+  std::vector<Variant> transactions;
   for (int64_t row = 0; row < list.ListCount(); ++row)
-    if (list.Selected(row)) transactions.Append(list.RowTag(row));
+    if (list.Selected(row)) transactions.push_back(list.RowTag(row));
 
   const auto window = Make<BulkWindow>(field);
   if (OpenWindow(window, true, true) != ButtonResultWindow::Saved) return;

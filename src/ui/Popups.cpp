@@ -21,12 +21,12 @@ struct Choice {
 };
 
 // Adds the rows by name. Two records of one name keep their own identifiers.
-void AddChoices(std::vector<Choice> choices, PopupMenu* popup, Dictionary* names) {
+void AddChoices(std::vector<Choice> choices, PopupMenu* popup, Choices* names) {
   std::stable_sort(choices.begin(), choices.end(),
                    [](const Choice& a, const Choice& b) { return Compare(a.Name, b.Name) < 0; });
   for (const Choice& choice : choices) {
     if (popup) popup->AddRow(choice.Text, choice.Id);
-    if (names) names->SetValue(choice.Text, choice.Id);
+    if (names) names->emplace_back(choice.Text, choice.Id);
   }
 }
 
@@ -36,7 +36,7 @@ std::vector<int64_t> Identifiers(const QString& statement) {
   return ids;
 }
 
-void AddAccounts(Data::Names& data, PopupMenu* popup, Dictionary* names, const AccountChoice& choice) {
+void AddAccounts(Data::Names& data, PopupMenu* popup, Choices* names, const AccountChoice& choice) {
   QString statement = QStringLiteral("SELECT ID FROM Accounts WHERE Type <> 10");
   if (choice.OnlineBanking) statement += QStringLiteral(" AND OfxUser <> ''");
   if (choice.BillPay) statement += QStringLiteral(" AND OfxBillPayUrl <> ''");
@@ -62,12 +62,12 @@ bool ChooseStored(ComboBox& combo, const QString& table) {
 
 }  // namespace
 
-void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoice& choice) {
+void PopulateAccountPopup(PopupMenu* popup, Choices* names, const AccountChoice& choice) {
   Data::Names data(*App().MainDatabase);
   AddAccounts(data, popup, names, choice);
 }
 
-void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* names, bool transfer) {
+void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* names, bool transfer) {
   Data::Names data(*App().MainDatabase);
   if (includeAccounts) AddAccounts(data, popup, names, {.Transfer = transfer});
 
@@ -93,7 +93,7 @@ void PopulateCurrencyPopup(PopupMenu& popup) {
   AddChoices(std::move(choices), &popup, nullptr);
 }
 
-void PopulatePayeePopup(PopupMenu* popup, Dictionary* names) {
+void PopulatePayeePopup(PopupMenu* popup, Choices* names) {
   std::vector<Choice> choices;
   App().MainDatabase->ForEachSafe("SELECT ID, Name FROM Payees", {}, [&choices](const Row& row) {
     choices.push_back({row.Text(1), row.Integer(0), row.Text(1)});

@@ -2,7 +2,6 @@
 // tag. New rows follow those that are there. Each filling is one query.
 #pragma once
 
-#include "base/Dictionary.h"
 #include "controls/PopupRows.h"
 
 class ListBox;
@@ -15,14 +14,15 @@ struct AccountChoice {
   bool BillPay = false;        // only accounts with bill pay
   bool Investments = false;    // investment accounts too
 };
-// The popup, the map from row text to identifier, or both may be missing.
-void PopulateAccountPopup(PopupMenu* popup, Dictionary* names, const AccountChoice& choice = {});
-void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Dictionary* names = nullptr, bool transfer = false);
+// The popup, the list of texts with their identifiers, or both may be missing.
+using Choices = std::vector<std::pair<QString, int64_t>>;
+void PopulateAccountPopup(PopupMenu* popup, Choices* names, const AccountChoice& choice = {});
+void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* names = nullptr, bool transfer = false);
 // Chooses what a record names. A transfer to an investment account, which the list doesn't offer, gets a row of its
 // own.
 void ChooseCategory(ComboBox& combo, int64_t categoryId);
 void PopulateCurrencyPopup(PopupMenu& popup);
-void PopulatePayeePopup(PopupMenu* popup, Dictionary* names = nullptr);
+void PopulatePayeePopup(PopupMenu* popup, Choices* names = nullptr);
 // The user's choices for the number of a transaction, with some more; without tags.
 void PopulateNumberPopup(PopupMenu& popup, const QStringList& more = {});
 

@@ -1,9 +1,10 @@
-#include "base/Dictionary.h"
+#include "base/Variant.h"
+
 #include "base/Exceptions.h"
 
 #include <gtest/gtest.h>
 
-TEST(Variant, EqualityIsOneForComparingAndForKeys) {
+TEST(Variant, EqualityGoesByTheValue) {
   const std::vector<std::vector<Variant>> groups = {
       {Variant()},
       {15, 15.0, Currency(15), "15", QByteArray("15")},
@@ -16,16 +17,10 @@ TEST(Variant, EqualityIsOneForComparingAndForKeys) {
       {Variant::List{1, "a"}, Variant::List{1.0, "A"}},
       {Variant::List{1}},
   };
-  Dictionary groupOf;
   for (size_t i = 0; i < groups.size(); ++i)
-    for (const Variant& value : groups[i]) groupOf.SetValue(value, i);
-  EXPECT_EQ(groupOf.Count(), static_cast<int64_t>(groups.size()));
-  for (size_t i = 0; i < groups.size(); ++i)
-    for (const Variant& a : groups[i]) {
-      EXPECT_EQ(groupOf.Value(a).Integer(), static_cast<int64_t>(i));
+    for (const Variant& a : groups[i])
       for (size_t j = 0; j < groups.size(); ++j)
         for (const Variant& b : groups[j]) EXPECT_EQ(a == b, i == j) << i << ' ' << j;
-    }
 }
 
 TEST(Variant, ReadsAsTheKindThatIsAsked) {
@@ -40,17 +35,4 @@ TEST(Variant, ReadsAsTheKindThatIsAsked) {
   EXPECT_EQ(Variant("2016-03-09").DateValue(), Date(2016, 3, 9));
   EXPECT_THROW(Variant(Variant::List{1}).Integer(), TypeMismatchException);
   EXPECT_THROW(Variant(Date(2016, 3, 9)).Double(), TypeMismatchException);
-}
-
-TEST(Dictionary, KeepsTheOrderOfEntry) {
-  Dictionary names;
-  for (const char* key : {"c", "a", "b"}) names.SetValue(key, key);
-  names.SetValue("A", "new");
-  names.Remove("C");
-  names.SetValue("c", 3);
-  QStringList keys;
-  for (int64_t i = 0; i < names.Count(); ++i) keys.append(names.Key(i).Text() + names.Value(names.Key(i)).Text());
-  EXPECT_EQ(keys.join(' '), "anew bb c3");
-  EXPECT_TRUE(names.Value("missing").IsNone());
-  EXPECT_THROW(names.Key(3), OutOfBoundsException);
 }

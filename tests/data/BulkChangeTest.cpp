@@ -24,7 +24,8 @@ QString Changed(const DataFile& file, const QString& column, const QString& valu
 TEST(BulkChange, LeavesAloneWhatTheValueDoesNotFit) {
   DataFile file;
   // An ordinary one, a transfer, a split by the tag of its line, and an investment
-  const Array<Variant> chosen = {file.Shopping, file.ToSavings, QString::number(file.Weekend) + ";2", file.Shares};
+  const std::vector<Variant> chosen = {file.Shopping, file.ToSavings, QString::number(file.Weekend) + ";2",
+                                       file.Shares};
   Data::SetBulkTransactionCategory(*file, file.Salary, chosen);
   EXPECT_EQ(Changed(file, "CategoryID", QString::number(file.Salary)), "xx--");
   Data::SetBulkTransactionPayee(*file, file.Employer, chosen);

@@ -94,36 +94,3 @@ TEST(GraphicsTest, PicturesAreDrawnWholeOrInPart) {
   EXPECT_EQ(Picture::Resource("bank16.png"), Picture::Resource("bank16.png").Get());
   EXPECT_FALSE(Picture::Resource("no such picture"));
 }
-
-TEST(GraphicsTest, AWindowIsDrawnAsItIsNow) {
-  class ColouredWindow : public Window {
-   public:
-    void Layout() override {
-      SetSize(80, 60);
-      SetBackColor(Qt::red);
-      Ref<MenuBar> bar = Make<MenuBar>();
-      bar->Append(Make<MenuItem>("File"));
-      SetMenuBar(bar);
-    }
-    void CreateControls() override {
-      Field = Add<Canvas>({0, 0, 40, 60});
-      Field->Paint = [](Graphics& g) {
-        g.SetForeColor(Qt::blue);
-        g.FillRect(0, 0, 100, 100);
-      };
-    }
-    Canvas* Field = nullptr;
-  };
-  auto window = Make<ColouredWindow>();
-  window->Show();
-  auto colors = [&] {
-    Picture picture(80, 60);
-    picture.Drawing().DrawWindow(*window, 0, 0);
-    const QImage& image = picture.Image();
-    return QStringList{image.pixelColor(1, 1).name(), image.pixelColor(39, 59).name(), image.pixelColor(41, 1).name()};
-  };
-  EXPECT_EQ(colors(), (QStringList{"#0000ff", "#0000ff", "#ff0000"}));
-  window->Field->SetVisible(false);
-  EXPECT_EQ(colors(), (QStringList{"#ff0000", "#ff0000", "#ff0000"}));
-  window->Close();
-}

@@ -103,7 +103,6 @@ TEST_F(ListBoxTest, AttributesReadBackUnchangedAndTravelWithTheirRow) {
   List.SetRowTag(0, 7);
   List.SetCellAlignment(0, 2, 17);
   List.SetCellAlignmentOffset(0, 2, -4);
-  List.SetCellBorderLeft(0, 1, 5);
   List.SetCellBold(0, 1, true);
   List.SetCellCheck(0, 0, true);
   EXPECT_FALSE(List.CellCheck(0, 0)) << "a plain cell has no check box";
@@ -121,7 +120,6 @@ TEST_F(ListBoxTest, AttributesReadBackUnchangedAndTravelWithTheirRow) {
   EXPECT_EQ(List.RowTag(1).Integer(), 7);
   EXPECT_EQ(List.CellAlignment(1, 2), 17);
   EXPECT_EQ(List.CellAlignmentOffset(1, 2), -4);
-  EXPECT_EQ(List.CellBorderLeft(1, 1), 5);
   EXPECT_TRUE(List.CellBold(1, 1));
   EXPECT_TRUE(List.CellTag(0, 2).IsNone());
   EXPECT_FALSE(List.CellBold(0, 1));

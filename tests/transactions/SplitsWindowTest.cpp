@@ -23,7 +23,7 @@ class SplitsWindowTest : public testing::Test {
   }
 
   DataFile file;
-  Array<SplitLine> lines;
+  std::vector<SplitLine> lines;
 };
 
 TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
@@ -37,7 +37,7 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
   Drive::WhenMessage("OK");  // one line is no split
   Drive::Click(window->OKCancelButtonsContainer1->OKButton);
   EXPECT_FALSE(window->IsClosed());
-  EXPECT_TRUE(lines.IsEmpty());
+  EXPECT_TRUE(lines.empty());
 
   Drive::Type("\t35");
   Drive::WhenMessage("OK");  // nor is a line without a category
@@ -49,7 +49,7 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
   EXPECT_EQ(Column(*window, 4), (QStringList{"", "0.8"}));
 
   EXPECT_EQ(window->ButtonResult, 0);
-  ASSERT_EQ(lines.Count(), 2);
+  ASSERT_EQ(lines.size(), 2u);
   EXPECT_EQ(lines[0].ID, -1);
   EXPECT_EQ(lines[0].CategoryID, file.Groceries);
   EXPECT_EQ(lines[0].Amount, Currency(-65));
@@ -59,8 +59,8 @@ TEST_F(SplitsWindowTest, LinesAreTypedAndAccepted) {
 }
 
 TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
-  lines.Append({file.Groceries, 10, "a", 0, 7});
-  lines.Append({file.DiningOut, -25.5004, "b", 0, 8});
+  lines.push_back({file.Groceries, 10, "a", 0, 7});
+  lines.push_back({file.DiningOut, -25.5004, "b", 0, 8});
   const auto window = Open(0);
   EXPECT_EQ(window->UnassignedLabel->Text(), "");
   EXPECT_EQ(window->SplitList->ColumnCount(), 4);
@@ -84,8 +84,8 @@ TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
 }
 
 TEST_F(SplitsWindowTest, ChangingTheMemoOfATransferGivesItNoRate) {
-  lines.Append({file.Travel, -10, "a", 0, 7});
-  lines.Append({file.Broker, -20, "b", 0, 8});
+  lines.push_back({file.Travel, -10, "a", 0, 7});
+  lines.push_back({file.Broker, -20, "b", 0, 8});
   const auto window = Open(0);
   for (int64_t row = 0; row < 2; ++row) {
     window->SplitList->SetListIndex(row);
@@ -101,13 +101,13 @@ TEST_F(SplitsWindowTest, ChangingTheMemoOfATransferGivesItNoRate) {
 }
 
 TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
-  lines.Append({file.Groceries, 10, "a", 0, 7});
-  lines.Append({file.DiningOut, 20, "b", 0, 8});
+  lines.push_back({file.Groceries, 10, "a", 0, 7});
+  lines.push_back({file.DiningOut, 20, "b", 0, 8});
   const auto window = Open(30);
   window->SplitList->SetListIndex(0);
   Drive::WhenMessage("Yes");
   Drive::Click(window->SDeleteButton);
-  EXPECT_EQ(window->DeletedItemIDs.Count(), 1);
+  EXPECT_EQ(window->DeletedItemIDs.size(), 1u);
   EXPECT_EQ(window->DeletedItemIDs[0], 7);
 
   Drive::WhenMessage("No");
@@ -117,7 +117,7 @@ TEST_F(SplitsWindowTest, CancelLeavesTheCallersLines) {
   Drive::Click(window->OKCancelButtonsContainer1->CancelButton);
   EXPECT_TRUE(window->IsClosed());
   EXPECT_EQ(window->ButtonResult, 1);
-  EXPECT_EQ(lines.Count(), 2);
+  EXPECT_EQ(lines.size(), 2u);
 }
 
 TEST_F(SplitsWindowTest, AReminderKeepsLinesOfItsOwn) {
