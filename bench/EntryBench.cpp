@@ -14,11 +14,11 @@ namespace {
 
 // A copy of the ledger that may be written to.
 class OpenCopy {
-  QTemporaryDir folder_;
+  QTemporaryDir mFolder;
 
  public:
   OpenCopy() {
-    const FolderItem file = FolderItem::FromPath(folder_.filePath("Ledger.qmd"));
+    const FolderItem file = FolderItem::FromPath(mFolder.filePath("Ledger.qmd"));
     Ledger().CopyTo(file);
     App().MainDatabase = Make<Data::Database>();
     App().MainDatabase->DatabaseFile = file;

@@ -18,15 +18,15 @@ namespace {
 class Shown {
  public:
   explicit Shown(bool oneAccount) {
-    const FolderItem file = FolderItem::FromPath(folder_.path()).Child("Ledger.qmd");
+    const FolderItem file = FolderItem::FromPath(mFolder.path()).Child("Ledger.qmd");
     Ledger().CopyTo(file);
     App().MainDatabase = Make<Data::Database>();
     App().MainDatabase->DatabaseFile = file;
     App().MainDatabase->Connect();
     if (oneAccount) App().MainDatabase->SQLExecuteSafe("UPDATE Transactions SET AccountID = 1");
-    window_ = App().MainWindowPointer = Make<MainWindow>();
-    window_->InitiateLoadedFile();
-    window_->SwitchPage(MainWindow::Register, 1);
+    mWindow = App().MainWindowPointer = Make<MainWindow>();
+    mWindow->InitiateLoadedFile();
+    mWindow->SwitchPage(MainWindow::Register, 1);
     App().PaintPending();
   }
   ~Shown() {
@@ -34,15 +34,15 @@ class Shown {
     App().MainDatabase->Close();
     App().MainDatabase = nullptr;
   }
-  RegisterPage& Page() { return *window_->RegisterView; }
+  RegisterPage& Page() { return *mWindow->RegisterView; }
   void Choose(int64_t account) {
-    window_->SwitchPage(MainWindow::Register, account);
+    mWindow->SwitchPage(MainWindow::Register, account);
     App().PaintPending();
   }
 
  private:
-  QTemporaryDir folder_;
-  Ref<MainWindow> window_;
+  QTemporaryDir mFolder;
+  Ref<MainWindow> mWindow;
 };
 
 constexpr int64_t OneOfTwenty = 0, Everything = 1;

@@ -6,7 +6,7 @@ static long double Units(double value) {
 }
 
 Currency::Currency(double value) {
-  if (Holds(value)) units_ = static_cast<int64_t>(::Units(value));
+  if (Holds(value)) mUnits = static_cast<int64_t>(::Units(value));
 }
 
 bool Currency::Holds(double value) {
@@ -14,5 +14,5 @@ bool Currency::Holds(double value) {
 }
 
 double Currency::ToDouble() const {
-  return static_cast<double>(units_ / 10000.0L);
+  return static_cast<double>(mUnits / 10000.0L);
 }

@@ -8,27 +8,27 @@ class Currency {
   Currency(double value);  // nearest; 0 for a value that is no finite amount
   static bool Holds(double value);
   template <std::integral Whole>
-  constexpr Currency(Whole value) : units_(static_cast<int64_t>(value) * 10000) {}
+  constexpr Currency(Whole value) : mUnits(static_cast<int64_t>(value) * 10000) {}
 
   static constexpr Currency FromUnits(int64_t tenThousandths) {
     Currency amount;
-    amount.units_ = tenThousandths;
+    amount.mUnits = tenThousandths;
     return amount;
   }
-  constexpr int64_t Units() const { return units_; }
+  constexpr int64_t Units() const { return mUnits; }
   double ToDouble() const;
-  Currency Abs() const { return FromUnits(units_ < 0 ? -units_ : units_); }
+  Currency Abs() const { return FromUnits(mUnits < 0 ? -mUnits : mUnits); }
 
-  Currency operator-() const { return FromUnits(-units_); }
+  Currency operator-() const { return FromUnits(-mUnits); }
   Currency& operator+=(Currency other) { return *this = *this + other; }
   Currency& operator-=(Currency other) { return *this = *this - other; }
-  friend Currency operator+(Currency a, Currency b) { return FromUnits(a.units_ + b.units_); }
-  friend Currency operator-(Currency a, Currency b) { return FromUnits(a.units_ - b.units_); }
+  friend Currency operator+(Currency a, Currency b) { return FromUnits(a.mUnits + b.mUnits); }
+  friend Currency operator-(Currency a, Currency b) { return FromUnits(a.mUnits - b.mUnits); }
   friend Currency operator*(Currency a, double factor) { return Currency(a.ToDouble() * factor); }
   friend Currency operator*(double factor, Currency a) { return a * factor; }
   friend Currency operator/(Currency a, double divisor) { return Currency(a.ToDouble() / divisor); }
   friend constexpr auto operator<=>(const Currency&, const Currency&) = default;
 
  private:
-  int64_t units_ = 0;
+  int64_t mUnits = 0;
 };

@@ -51,7 +51,7 @@ Date::Date(int64_t year, int64_t month, int64_t day) {
 
 Date Date::None() {
   Date date(1, 1, 1);
-  date.none_ = true;
+  date.mNone = true;
   return date;
 }
 
@@ -81,41 +81,41 @@ Date Date::FromInstitution(const QString& text) {
 }
 
 void Date::Check() const {
-  if (none_) throw NilObjectException(QStringLiteral("There is no date"));
+  if (mNone) throw NilObjectException(QStringLiteral("There is no date"));
 }
 
 void Date::Set(int64_t year, int64_t month, int64_t day, int64_t secondOfDay) {
-  moment_ = std::clamp<int64_t>(DaysTo(year, month, day) * SecondsOfDay + secondOfDay, 0, End);
+  mMoment = std::clamp<int64_t>(DaysTo(year, month, day) * SecondsOfDay + secondOfDay, 0, End);
 }
 
 int64_t Date::Year() const {
   Check();
-  return static_cast<int>(Calendar(moment_).year());
+  return static_cast<int>(Calendar(mMoment).year());
 }
 
 int64_t Date::Month() const {
   Check();
-  return static_cast<unsigned>(Calendar(moment_).month());
+  return static_cast<unsigned>(Calendar(mMoment).month());
 }
 
 int64_t Date::Day() const {
   Check();
-  return static_cast<unsigned>(Calendar(moment_).day());
+  return static_cast<unsigned>(Calendar(mMoment).day());
 }
 
 int64_t Date::Hour() const {
   Check();
-  return moment_ % SecondsOfDay / 3600;
+  return mMoment % SecondsOfDay / 3600;
 }
 
 int64_t Date::Minute() const {
   Check();
-  return moment_ % 3600 / 60;
+  return mMoment % 3600 / 60;
 }
 
 int64_t Date::Second() const {
   Check();
-  return moment_ % 60;
+  return mMoment % 60;
 }
 
 void Date::SetYear(int64_t year) {
@@ -131,7 +131,7 @@ void Date::SetDay(int64_t day) {
 }
 
 void Date::SetHour(int64_t hour) {
-  Set(Year(), Month(), Day(), hour * 3600 + moment_ % 3600);
+  Set(Year(), Month(), Day(), hour * 3600 + mMoment % 3600);
 }
 
 void Date::SetMinute(int64_t minute) {
@@ -139,17 +139,17 @@ void Date::SetMinute(int64_t minute) {
 }
 
 void Date::SetSecond(int64_t second) {
-  Set(Year(), Month(), Day(), moment_ % SecondsOfDay / 60 * 60 + second);
+  Set(Year(), Month(), Day(), mMoment % SecondsOfDay / 60 * 60 + second);
 }
 
 void Date::SetDay(int64_t year, int64_t month, int64_t day) {
   Check();
-  Set(year, month, day, moment_ % SecondsOfDay);
+  Set(year, month, day, mMoment % SecondsOfDay);
 }
 
 void Date::SetMidnight() {
   Check();
-  moment_ -= moment_ % SecondsOfDay;
+  mMoment -= mMoment % SecondsOfDay;
 }
 
 int64_t Date::Weekday() const {
@@ -158,12 +158,12 @@ int64_t Date::Weekday() const {
 
 int64_t Date::DayNumber() const {
   Check();
-  return moment_ / SecondsOfDay;
+  return mMoment / SecondsOfDay;
 }
 
 double Date::Seconds() const {
   Check();
-  return static_cast<double>(moment_);
+  return static_cast<double>(mMoment);
 }
 
 QString Date::SqlText() const {
@@ -172,7 +172,7 @@ QString Date::SqlText() const {
 
 QString Date::SqlTimeText() const {
   Check();
-  const auto day = Calendar(moment_);
+  const auto day = Calendar(mMoment);
   const int64_t parts[] = {static_cast<int>(day.year()),
                            static_cast<unsigned>(day.month()),
                            static_cast<unsigned>(day.day()),

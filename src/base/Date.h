@@ -13,8 +13,8 @@ class Date {
   // "03/09/2016 02:30:00 PM", the time optional, as institutions write it whatever the system's order.
   static Date FromInstitution(const QString& text);
 
-  bool IsNone() const { return none_; }
-  explicit operator bool() const { return !none_; }
+  bool IsNone() const { return mNone; }
+  explicit operator bool() const { return !mNone; }
 
   int64_t Year() const;
   int64_t Month() const;
@@ -42,13 +42,13 @@ class Date {
   QString LongText() const;     // the system's long format, abbreviated
   QString TimeText() const;
 
-  friend bool operator==(const Date& a, const Date& b) { return a.none_ == b.none_ && a.moment_ == b.moment_; }
-  friend std::strong_ordering operator<=>(const Date& a, const Date& b) { return a.moment_ <=> b.moment_; }
+  friend bool operator==(const Date& a, const Date& b) { return a.mNone == b.mNone && a.mMoment == b.mMoment; }
+  friend std::strong_ordering operator<=>(const Date& a, const Date& b) { return a.mMoment <=> b.mMoment; }
 
  private:
   void Set(int64_t year, int64_t month, int64_t day, int64_t secondOfDay);
   void Check() const;
 
-  int64_t moment_ = 0;  // seconds since 1 January of year 1, local time
-  bool none_ = false;
+  int64_t mMoment = 0;  // seconds since 1 January of year 1, local time
+  bool mNone = false;
 };

@@ -28,63 +28,63 @@ DateEntry::DateEntry() {
     const QString number = numbers[part].captured();
     const Unit unit = number == QLatin1String("12") ? Month : number == QLatin1String("31") ? Day : Year;
     const bool padded = unit != Year && small.contains(unit == Month ? QLatin1String("04") : QLatin1String("05"));
-    parts_[part] = {unit, sample.mid(end, numbers[part].capturedStart() - end), padded};
+    mParts[part] = {unit, sample.mid(end, numbers[part].capturedStart() - end), padded};
     end = numbers[part].capturedEnd();
   }
-  behind_ = sample.mid(end);
+  mBehind = sample.mid(end);
   Set(Date());
 }
 
 void DateEntry::Set(const Date& date) {
-  values_ = {date.Year(), date.Month(), date.Day()};
-  typed_.clear();
-  keys_.clear();
-  yearFirst_ = false;
+  mValues = {date.Year(), date.Month(), date.Day()};
+  mTyped.clear();
+  mKeys.clear();
+  mYearFirst = false;
 }
 
 Date DateEntry::Value(const Date& time) const {
-  return InMonth(time, values_[Year], values_[Month], values_[Day]);
+  return InMonth(time, mValues[Year], mValues[Month], mValues[Day]);
 }
 
 QString DateEntry::TextOf(int part) const {
-  if (part == part_ && !typed_.isEmpty()) return typed_;
-  return QStringLiteral("%1").arg(values_[parts_[part].Is], parts_[part].Padded ? 2 : 0, 10, QLatin1Char('0'));
+  if (part == mPart && !mTyped.isEmpty()) return mTyped;
+  return QStringLiteral("%1").arg(mValues[mParts[part].Is], mParts[part].Padded ? 2 : 0, 10, QLatin1Char('0'));
 }
 
 QString DateEntry::Text() const {
   QString text;
-  for (int part = 0; part < 3; ++part) text += parts_[part].Before + TextOf(part);
-  return text + behind_;
+  for (int part = 0; part < 3; ++part) text += mParts[part].Before + TextOf(part);
+  return text + mBehind;
 }
 
 int DateEntry::PartStart() const {
-  qsizetype start = parts_[part_].Before.size();
-  for (int part = 0; part < part_; ++part) start += parts_[part].Before.size() + TextOf(part).size();
+  qsizetype start = mParts[mPart].Before.size();
+  for (int part = 0; part < mPart; ++part) start += mParts[part].Before.size() + TextOf(part).size();
   return static_cast<int>(start);
 }
 
 void DateEntry::GoToPart(int part) {
-  part_ = std::clamp(part, 0, 2);
-  typed_.clear();
-  between_ = false;
-  if (IsTyping()) keys_ += u' ';
+  mPart = std::clamp(part, 0, 2);
+  mTyped.clear();
+  mBetween = false;
+  if (IsTyping()) mKeys += u' ';
 }
 
 void DateEntry::GoOn() {
-  const auto isNext = [next = parts_[part_].Is + 1](const Part& part) { return part.Is == next; };
-  const bool last = yearFirst_ ? parts_[part_].Is == Day : part_ == 2;
+  const auto isNext = [next = mParts[mPart].Is + 1](const Part& part) { return part.Is == next; };
+  const bool last = mYearFirst ? mParts[mPart].Is == Day : mPart == 2;
   if (last) {
-    keys_.clear();
+    mKeys.clear();
   } else {
-    part_ = yearFirst_ ? static_cast<int>(std::ranges::find_if(parts_, isNext) - parts_.begin()) : part_ + 1;
+    mPart = mYearFirst ? static_cast<int>(std::ranges::find_if(mParts, isNext) - mParts.begin()) : mPart + 1;
   }
-  typed_.clear();
-  between_ = true;
+  mTyped.clear();
+  mBetween = true;
 }
 
 void DateEntry::GoTo(int position) {
   GoFirst();
-  while (part_ < 2 && position > PartStart() + PartLength()) GoNext();
+  while (mPart < 2 && position > PartStart() + PartLength()) GoNext();
 }
 
 int64_t DateEntry::NumberOf(Unit unit, const QString& digits) {
@@ -92,44 +92,44 @@ int64_t DateEntry::NumberOf(Unit unit, const QString& digits) {
 }
 
 void DateEntry::TypeDigit(int digit) {
-  const Unit unit = parts_[part_].Is;
+  const Unit unit = mParts[mPart].Is;
   const int limit = unit == Year ? 9999 : unit == Month ? 12 : 31;
-  if (!IsTyping()) before_ = values_;
-  keys_ += QString::number(digit);
-  between_ = false;
-  typed_ += QString::number(digit);
-  if (typed_.toInt() > limit || typed_.size() > (unit == Year ? 4 : 2)) typed_ = QString::number(digit);
-  if (const int64_t number = NumberOf(unit, typed_); number > 0) values_[unit] = number;
-  if (typed_.size() == (unit == Year ? 4 : 2) || typed_.toInt() * 10 > limit) GoOn();
+  if (!IsTyping()) mBefore = mValues;
+  mKeys += QString::number(digit);
+  mBetween = false;
+  mTyped += QString::number(digit);
+  if (mTyped.toInt() > limit || mTyped.size() > (unit == Year ? 4 : 2)) mTyped = QString::number(digit);
+  if (const int64_t number = NumberOf(unit, mTyped); number > 0) mValues[unit] = number;
+  if (mTyped.size() == (unit == Year ? 4 : 2) || mTyped.toInt() * 10 > limit) GoOn();
 }
 
 void DateEntry::TypeMark() {
   // 2016 was taken for day and month so far. Nobody means the year 1503 by "1503.2016".
-  if (keys_.size() == 4 && !keys_.contains(u' ') && keys_.toInt() >= 1900) {
-    values_ = before_;
-    values_[Year] = keys_.toInt();
-    yearFirst_ = true;
-    part_ = static_cast<int>(std::ranges::find(parts_, Year, &Part::Is) - parts_.begin());
-    between_ = false;
+  if (mKeys.size() == 4 && !mKeys.contains(u' ') && mKeys.toInt() >= 1900) {
+    mValues = mBefore;
+    mValues[Year] = mKeys.toInt();
+    mYearFirst = true;
+    mPart = static_cast<int>(std::ranges::find(mParts, Year, &Part::Is) - mParts.begin());
+    mBetween = false;
   }
-  if (!between_) GoOn();
-  if (IsTyping()) keys_ += u' ';
+  if (!mBetween) GoOn();
+  if (IsTyping()) mKeys += u' ';
 }
 
 void DateEntry::EraseDigit() {
-  const QString keys = keys_.chopped(std::min<qsizetype>(keys_.size(), 1));
-  if (typed_.isEmpty()) {
+  const QString keys = mKeys.chopped(std::min<qsizetype>(mKeys.size(), 1));
+  if (mTyped.isEmpty()) {
     GoPrevious();
   } else {
-    typed_.chop(1);
-    if (typed_.toInt() > 0) values_[parts_[part_].Is] = typed_.toInt();
+    mTyped.chop(1);
+    if (mTyped.toInt() > 0) mValues[mParts[mPart].Is] = mTyped.toInt();
   }
-  keys_ = keys;
+  mKeys = keys;
 }
 
 void DateEntry::Step(int by) {
   Date date = Value(Date());
-  const Unit unit = parts_[part_].Is;
+  const Unit unit = mParts[mPart].Is;
   if (unit == Day) date.SetDay(date.Day() + by);
   if (unit == Month) date = InMonth(date, date.Year(), date.Month() + by, date.Day());
   if (unit == Year) date = InMonth(date, date.Year() + by, date.Month(), date.Day());
@@ -143,12 +143,12 @@ bool DateEntry::Read(const QString& text) {
   std::array<int64_t, 3> read;
   const bool yearFirst = numbers[0].capturedLength() == 4;  // 2016-03-09 is understood everywhere
   for (size_t part = 0; part < 3; ++part) {
-    const Unit unit = yearFirst ? static_cast<Unit>(part) : parts_[part].Is;
+    const Unit unit = yearFirst ? static_cast<Unit>(part) : mParts[part].Is;
     read[unit] = NumberOf(unit, numbers[part].captured());
   }
   if (read[Year] < 1 || read[Year] > 9999 || read[Month] < 1 || read[Month] > 12 || read[Day] < 1 || read[Day] > 31)
     return false;
-  values_ = read;
-  typed_.clear();
+  mValues = read;
+  mTyped.clear();
   return true;
 }

@@ -15,14 +15,14 @@ class DateEntry {
 
   // The number that is being typed, and its place in the text.
   int PartStart() const;
-  int PartLength() const { return static_cast<int>(TextOf(part_).size()); }
+  int PartLength() const { return static_cast<int>(TextOf(mPart).size()); }
   void GoTo(int position);  // in the text
   void GoFirst() { GoToPart(0); }
   void GoLast() { GoToPart(2); }
-  void GoNext() { GoToPart(part_ + 1); }
-  void GoPrevious() { GoToPart(part_ - 1); }
+  void GoNext() { GoToPart(mPart + 1); }
+  void GoPrevious() { GoToPart(mPart - 1); }
 
-  bool IsTyping() const { return !keys_.isEmpty(); }  // a date is begun and not yet complete
+  bool IsTyping() const { return !mKeys.isEmpty(); }  // a date is begun and not yet complete
   void TypeDigit(int digit);                          // goes on to the next number when this one is complete
   void TypeMark();                                    // between two numbers
   void EraseDigit();                                  // the one typed last; without one it goes back a number
@@ -41,13 +41,13 @@ class DateEntry {
   static int64_t NumberOf(Unit unit, const QString& digits);
   QString TextOf(int part) const;
 
-  std::array<Part, 3> parts_;
-  QString behind_;
-  std::array<int64_t, 3> values_ = {};  // by unit
-  int part_ = 0;
-  QString typed_;         // the digits typed into the part so far
-  bool between_ = false;  // two numbers, where marks have no work left
-  QString keys_;          // all digits since the last whole date, a blank for each mark or move between them
-  std::array<int64_t, 3> before_ = {};  // the values when that began
-  bool yearFirst_ = false;              // typed as year, month, day, wherever they stand
+  std::array<Part, 3> mParts;
+  QString mBehind;
+  std::array<int64_t, 3> mValues = {};  // by unit
+  int mPart = 0;
+  QString mTyped;         // the digits typed into the part so far
+  bool mBetween = false;  // two numbers, where marks have no work left
+  QString mKeys;          // all digits since the last whole date, a blank for each mark or move between them
+  std::array<int64_t, 3> mBefore = {};  // the values when that began
+  bool mYearFirst = false;              // typed as year, month, day, wherever they stand
 };

@@ -15,18 +15,18 @@ class Event<Result(Arguments...)> {
 
   template <class Handler>
   Event& operator=(Handler handler) {
-    handler_ = std::move(handler);
+    mHandler = std::move(handler);
     return *this;
   }
-  void Clear() { handler_ = nullptr; }
-  explicit operator bool() const { return static_cast<bool>(handler_); }
+  void Clear() { mHandler = nullptr; }
+  explicit operator bool() const { return static_cast<bool>(mHandler); }
 
   Result operator()(Arguments... arguments) const {
-    if (!handler_) return Result();
-    auto handler = handler_;  // the handler may replace itself while it runs
+    if (!mHandler) return Result();
+    auto handler = mHandler;  // the handler may replace itself while it runs
     return handler(std::forward<Arguments>(arguments)...);
   }
 
  private:
-  std::function<Result(Arguments...)> handler_;
+  std::function<Result(Arguments...)> mHandler;
 };

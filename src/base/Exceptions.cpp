@@ -19,6 +19,6 @@ RuntimeException::RuntimeException(const QString& message, int64_t errorNumber)
 }
 
 const char* RuntimeException::what() const noexcept {
-  text_ = Message.toUtf8();
-  return text_.constData();
+  mText = Message.toUtf8();
+  return mText.constData();
 }

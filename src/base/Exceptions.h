@@ -17,7 +17,7 @@ class RuntimeException : public std::exception {
   const char* what() const noexcept override;
 
  private:
-  mutable QByteArray text_;
+  mutable QByteArray mText;
 };
 
 class NilObjectException : public RuntimeException {

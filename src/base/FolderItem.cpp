@@ -43,85 +43,85 @@ FolderItem FolderItem::HomeFolder() {
 }
 
 bool FolderItem::Done(int64_t errorCode) const {
-  error_ = errorCode;
+  mError = errorCode;
   return errorCode == 0;
 }
 
 bool FolderItem::Exists() const {
-  return !IsNone() && QFileInfo::exists(path_);
+  return !IsNone() && QFileInfo::exists(mPath);
 }
 
 bool FolderItem::IsFolder() const {
-  return !IsNone() && QFileInfo(path_).isDir();
+  return !IsNone() && QFileInfo(mPath).isDir();
 }
 
 QString FolderItem::Name() const {
-  return QFileInfo(path_).fileName();
+  return QFileInfo(mPath).fileName();
 }
 
 FolderItem FolderItem::Parent() const {
-  return IsNone() || path_ == u"/" ? FolderItem() : FolderItem(QFileInfo(path_).path());
+  return IsNone() || mPath == u"/" ? FolderItem() : FolderItem(QFileInfo(mPath).path());
 }
 
 FolderItem FolderItem::Child(const QString& name) const {
   if (IsNone() || !IsPlainName(name)) return {};
-  return FolderItem(path_.endsWith('/') ? path_ + name : path_ + '/' + name);
+  return FolderItem(mPath.endsWith('/') ? mPath + name : mPath + '/' + name);
 }
 
 std::vector<FolderItem> FolderItem::Children() const {
   std::vector<FolderItem> children;
   if (IsNone()) return children;
   const QDir::Filters everything = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
-  for (const QString& name : QDir(path_).entryList(everything, QDir::Name | QDir::IgnoreCase))
+  for (const QString& name : QDir(mPath).entryList(everything, QDir::Name | QDir::IgnoreCase))
     children.push_back(Child(name));
   return children;
 }
 
 int64_t FolderItem::Length() const {
-  return IsNone() ? 0 : QFileInfo(path_).size();
+  return IsNone() ? 0 : QFileInfo(mPath).size();
 }
 
 bool FolderItem::SameFile(const FolderItem& other) const {
   if (IsNone() || other.IsNone()) return false;
-  const QString here = QFileInfo(path_).canonicalFilePath(), there = QFileInfo(other.path_).canonicalFilePath();
-  return here.isEmpty() && there.isEmpty() ? path_ == other.path_ : here == there;
+  const QString here = QFileInfo(mPath).canonicalFilePath(), there = QFileInfo(other.mPath).canonicalFilePath();
+  return here.isEmpty() && there.isEmpty() ? mPath == other.mPath : here == there;
 }
 
 bool FolderItem::Rename(const QString& name) {
   if (IsNone()) return Done(ENOENT);
   const FolderItem place = Parent().Child(name);
   if (!place) return Done(EINVAL);
-  if (place.path_ == path_) return Done(Exists() ? 0 : ENOENT);
-  const QByteArray from = QFile::encodeName(path_), to = QFile::encodeName(place.path_);
+  if (place.mPath == mPath) return Done(Exists() ? 0 : ENOENT);
+  const QByteArray from = QFile::encodeName(mPath), to = QFile::encodeName(place.mPath);
   int result = renameat2(AT_FDCWD, from.constData(), AT_FDCWD, to.constData(), RENAME_NOREPLACE);
   if (result != 0 && (errno == EINVAL || errno == ENOSYS)) {  // some file systems can't refuse to replace
     if (place.Exists()) return Done(EEXIST);
     result = rename(from.constData(), to.constData());
   }
   if (result != 0) return Done(errno);
-  path_ = place.path_;
+  mPath = place.mPath;
   return Done(0);
 }
 
 bool FolderItem::Locked() const {
   struct stat file;
-  return !IsNone() && stat(QFile::encodeName(path_).constData(), &file) == 0 && !(file.st_mode & S_IWUSR);
+  return !IsNone() && stat(QFile::encodeName(mPath).constData(), &file) == 0 && !(file.st_mode & S_IWUSR);
 }
 
 void FolderItem::Unlock() {
   struct stat file;
-  const QByteArray path = QFile::encodeName(path_);
+  const QByteArray path = QFile::encodeName(mPath);
   const bool done =
       stat(path.constData(), &file) == 0 && chmod(path.constData(), (file.st_mode & 07777) | S_IWUSR) == 0;
   Done(done ? 0 : errno);
 }
 
 bool FolderItem::Delete() {
-  return Done(remove(QFile::encodeName(path_).constData()) == 0 ? 0 : errno);
+  return Done(remove(QFile::encodeName(mPath).constData()) == 0 ? 0 : errno);
 }
 
 bool FolderItem::CreateFolder(bool ownerOnly) {
-  return Done(mkdir(QFile::encodeName(path_).constData(), ownerOnly ? 0700 : 0777) == 0 ? 0 : errno);
+  return Done(mkdir(QFile::encodeName(mPath).constData(), ownerOnly ? 0700 : 0777) == 0 ? 0 : errno);
 }
 
 bool FolderItem::CopyTo(const FolderItem& target) const {
@@ -132,5 +132,5 @@ bool FolderItem::CopyTo(const FolderItem& target) const {
 }
 
 void FolderItem::OpenOnDesktop() const {
-  if (!IsNone()) QProcess::startDetached(QStringLiteral("xdg-open"), {path_});
+  if (!IsNone()) QProcess::startDetached(QStringLiteral("xdg-open"), {mPath});
 }

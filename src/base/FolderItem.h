@@ -11,14 +11,14 @@ class FolderItem {
   static FolderItem AppDataFolder();
   static FolderItem HomeFolder();
 
-  bool IsNone() const { return path_.isEmpty(); }
-  explicit operator bool() const { return !path_.isEmpty(); }
+  bool IsNone() const { return mPath.isEmpty(); }
+  explicit operator bool() const { return !mPath.isEmpty(); }
 
   bool Exists() const;
   bool IsFolder() const;
   QString Name() const;
   FolderItem Parent() const;
-  QString AbsolutePath() const { return path_; }
+  QString AbsolutePath() const { return mPath; }
   // Need not exist. None for an empty name, ".", ".." and a name with "/": nothing outside the folder is reached.
   FolderItem Child(const QString& name) const;
   std::vector<FolderItem> Children() const;  // what the folder holds, by name
@@ -35,13 +35,13 @@ class FolderItem {
   bool CopyTo(const FolderItem& target) const;
   void OpenOnDesktop() const;
 
-  int64_t LastErrorCode() const { return error_; }
-  void SetLastErrorCode(int64_t code) const { error_ = code; }
+  int64_t LastErrorCode() const { return mError; }
+  void SetLastErrorCode(int64_t code) const { mError = code; }
 
  private:
-  explicit FolderItem(QString path) : path_(std::move(path)) {}
+  explicit FolderItem(QString path) : mPath(std::move(path)) {}
   bool Done(int64_t errorCode) const;
 
-  QString path_;
-  mutable int64_t error_ = 0;
+  QString mPath;
+  mutable int64_t mError = 0;
 };

@@ -51,56 +51,56 @@ QByteArray HTTPSocket::Get(const QString& address, int64_t seconds) {
 
 void HTTPSocket::Get(const QString& address, const FolderItem& file) {
   Start(address);
-  file_ = std::make_unique<QFile>(file.AbsolutePath());  // opened when its contents come: an error replaces no file
+  mFile = std::make_unique<QFile>(file.AbsolutePath());  // opened when its contents come: an error replaces no file
 }
 
 void HTTPSocket::GetInBackground(const QString& address, int64_t limit) {
   Start(address);
-  limit_ = limit;
+  mLimit = limit;
 }
 
 void HTTPSocket::Start(const QString& address) {
   Close();
   QNetworkRequest request{QUrl(address)};
   request.setRawHeader("Accept-Encoding", "identity");  // packed, its length would be unknown until the end
-  reply_ = Network().get(request);
-  QObject::connect(reply_, &QNetworkReply::readyRead, &receiver_, [this] { Received(); });
-  QObject::connect(reply_, &QNetworkReply::finished, &receiver_, [this] { Finished(); });
-  QObject::connect(reply_, &QNetworkReply::downloadProgress, &receiver_, [this](qint64 received, qint64 total) {
-    if (!IsErrorStatus(HttpStatus(*reply_))) Raise([&] { ReceiveProgress(received, total); });
+  mReply = Network().get(request);
+  QObject::connect(mReply, &QNetworkReply::readyRead, &mReceiver, [this] { Received(); });
+  QObject::connect(mReply, &QNetworkReply::finished, &mReceiver, [this] { Finished(); });
+  QObject::connect(mReply, &QNetworkReply::downloadProgress, &mReceiver, [this](qint64 received, qint64 total) {
+    if (!IsErrorStatus(HttpStatus(*mReply))) Raise([&] { ReceiveProgress(received, total); });
   });
 }
 
 void HTTPSocket::Close() {
-  file_.reset();
-  if (!reply_) return;
-  reply_->disconnect(&receiver_);
-  reply_->abort();
-  reply_->deleteLater();
-  reply_ = nullptr;
+  mFile.reset();
+  if (!mReply) return;
+  mReply->disconnect(&mReceiver);
+  mReply->abort();
+  mReply->deleteLater();
+  mReply = nullptr;
 }
 
 void HTTPSocket::Received() {
-  if (IsErrorStatus(HttpStatus(*reply_))) return;
-  if (!file_) {
-    if (reply_->bytesAvailable() >= limit_) Complete();
+  if (IsErrorStatus(HttpStatus(*mReply))) return;
+  if (!mFile) {
+    if (mReply->bytesAvailable() >= mLimit) Complete();
     return;
   }
-  QByteArray bytes = reply_->readAll();
-  const bool isOpen = file_->isOpen() || file_->open(QIODevice::WriteOnly);
-  if (isOpen && file_->write(bytes) == bytes.size() && file_->flush()) return;
-  int64_t code = file_->error();
+  QByteArray bytes = mReply->readAll();
+  const bool isOpen = mFile->isOpen() || mFile->open(QIODevice::WriteOnly);
+  if (isOpen && mFile->write(bytes) == bytes.size() && mFile->flush()) return;
+  int64_t code = mFile->error();
   Close();
   Raise([&] { Error(code); });
 }
 
 void HTTPSocket::Finished() {
   Ref<HTTPSocket> alive(this);
-  const QNetworkReply* reply = reply_;
+  const QNetworkReply* reply = mReply;
   if (reply->error() == QNetworkReply::NoError) Received();  // the rest, perhaps nothing at all
-  if (reply_ != reply) return;                               // it couldn't be written
-  int64_t status = HttpStatus(*reply_), error = reply_->error();
-  if (error == QNetworkReply::NoError && !file_) return Complete();
+  if (mReply != reply) return;                               // it couldn't be written
+  int64_t status = HttpStatus(*mReply), error = mReply->error();
+  if (error == QNetworkReply::NoError && !mFile) return Complete();
   Close();
   if (error != QNetworkReply::NoError) {
     Raise([&] { Error(IsErrorStatus(status) ? status : error); });
@@ -110,7 +110,7 @@ void HTTPSocket::Finished() {
 }
 
 void HTTPSocket::Complete() {
-  const QByteArray body = reply_->read(limit_);
+  const QByteArray body = mReply->read(mLimit);
   Close();
   Raise([&] { DocumentComplete(body); });
 }

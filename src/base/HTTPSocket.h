@@ -32,8 +32,8 @@ class HTTPSocket : public Object {
   void Complete();  // a document
   void Raise(const std::function<void()>& event);
 
-  QObject receiver_;  // of the signals
-  QPointer<QNetworkReply> reply_;
-  std::unique_ptr<QFile> file_;
-  int64_t limit_ = 0;  // of a document
+  QObject mReceiver;  // of the signals
+  QPointer<QNetworkReply> mReply;
+  std::unique_ptr<QFile> mFile;
+  int64_t mLimit = 0;  // of a document
 };

@@ -26,40 +26,40 @@ class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
-  Ref(std::shared_ptr<T> object) : object_(std::move(object)) {}
+  Ref(std::shared_ptr<T> object) : mObject(std::move(object)) {}
   template <class U>
-  requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : object_(other.Shared()) {}
+  requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : mObject(other.Shared()) {}
   // A new holder of an object that somebody already holds; empty for null.
   template <class U>
   requires std::convertible_to<U*, T*>
   explicit Ref(U* object) {
-    if (object) object_ = std::shared_ptr<T>(object->shared_from_this(), static_cast<T*>(object));
+    if (object) mObject = std::shared_ptr<T>(object->shared_from_this(), static_cast<T*>(object));
   }
 
   T* operator->() const { return &**this; }
   T& operator*() const {
-    if (!object_) throw NilObjectException();
-    return *object_;
+    if (!mObject) throw NilObjectException();
+    return *mObject;
   }
-  T* Get() const { return object_.get(); }
-  const std::shared_ptr<T>& Shared() const { return object_; }
-  explicit operator bool() const { return object_ != nullptr; }
+  T* Get() const { return mObject.get(); }
+  const std::shared_ptr<T>& Shared() const { return mObject; }
+  explicit operator bool() const { return mObject != nullptr; }
 
   // The same object as another class, empty when it is none.
   template <class U>
   Ref<U> As() const {
-    return Ref<U>(std::dynamic_pointer_cast<U>(object_));
+    return Ref<U>(std::dynamic_pointer_cast<U>(mObject));
   }
 
   template <class U>
   bool operator==(const Ref<U>& other) const {
-    return object_ == other.Shared();
+    return mObject == other.Shared();
   }
-  bool operator==(const T* other) const { return object_.get() == other; }
-  bool operator==(std::nullptr_t) const { return object_ == nullptr; }
+  bool operator==(const T* other) const { return mObject.get() == other; }
+  bool operator==(std::nullptr_t) const { return mObject == nullptr; }
 
  private:
-  std::shared_ptr<T> object_;
+  std::shared_ptr<T> mObject;
 };
 
 template <class T, class... Arguments>

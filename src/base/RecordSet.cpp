@@ -21,9 +21,9 @@ struct RecordSet::Rows {
   std::map<std::pair<const char*, int>, Variant> Written;  // by Update, in place of the first values
 
   void Add(sqlite3_stmt* statement);
-  void MoveFirst() { MoveTo(first_); }
+  void MoveFirst() { MoveTo(mFirst); }
   void MoveNext();
-  bool AtEnd() const { return row_ == nullptr; }
+  bool AtEnd() const { return mRow == nullptr; }
   bool CanEdit() const { return !Table.isEmpty() && !AtEnd(); }
   void Accept();  // what was assigned is written
 
@@ -38,34 +38,34 @@ struct RecordSet::Rows {
   StoredValue Stored(size_t place);
   static const char* Next(const char* row);
 
-  std::vector<std::unique_ptr<char[]>> blocks_;
-  char* free_ = nullptr;
-  size_t left_ = 0;
-  std::vector<std::pair<sqlite3_value*, int>> fresh_;  // the row being added, with the kinds of its values
+  std::vector<std::unique_ptr<char[]>> mBlocks;
+  char* mFree = nullptr;
+  size_t mLeft = 0;
+  std::vector<std::pair<sqlite3_value*, int>> mFresh;  // the row being added, with the kinds of its values
 
-  const char* first_ = nullptr;
-  char* last_ = nullptr;
-  const char* row_ = nullptr;
-  std::vector<const char*> values_;  // of the current row, found at the first look
-  std::array<int, 64> guesses_{};    // columns found last, by the place of their names in memory
+  const char* mFirst = nullptr;
+  char* mLast = nullptr;
+  const char* mRow = nullptr;
+  std::vector<const char*> mValues;  // of the current row, found at the first look
+  std::array<int, 64> mGuesses{};    // columns found last, by the place of their names in memory
 };
 
 char* RecordSet::Rows::Room(size_t size) {
-  if (size > left_) {
-    left_ = std::max(size, size_t(1) << std::min<size_t>(10 + 2 * blocks_.size(), 18));
-    blocks_.push_back(std::make_unique_for_overwrite<char[]>(left_));
-    free_ = blocks_.back().get();
+  if (size > mLeft) {
+    mLeft = std::max(size, size_t(1) << std::min<size_t>(10 + 2 * mBlocks.size(), 18));
+    mBlocks.push_back(std::make_unique_for_overwrite<char[]>(mLeft));
+    mFree = mBlocks.back().get();
   }
-  return free_;
+  return mFree;
 }
 
 void RecordSet::Rows::Add(sqlite3_stmt* statement) {
   size_t size = sizeof(char*);
-  fresh_.resize(Columns.size() + (Table.isEmpty() ? 0 : 1));
-  for (size_t i = 0; i < fresh_.size(); ++i) {
+  mFresh.resize(Columns.size() + (Table.isEmpty() ? 0 : 1));
+  for (size_t i = 0; i < mFresh.size(); ++i) {
     sqlite3_value* value = sqlite3_column_value(statement, static_cast<int>(i));
     const int kind = sqlite3_value_type(value);
-    fresh_[i] = {value, kind};
+    mFresh[i] = {value, kind};
     size += kind == SQLITE_TEXT || kind == SQLITE_BLOB ? 5 + static_cast<size_t>(sqlite3_value_bytes(value)) : 9;
   }
 
@@ -76,7 +76,7 @@ void RecordSet::Rows::Add(sqlite3_stmt* statement) {
     to += sizeof value;
   };
   put(static_cast<const char*>(nullptr));
-  for (const auto& [value, kind] : fresh_) {
+  for (const auto& [value, kind] : mFresh) {
     if (kind == SQLITE_NULL) {
       put(Null);
     } else if (kind == SQLITE_INTEGER) {
@@ -100,14 +100,14 @@ void RecordSet::Rows::Add(sqlite3_stmt* statement) {
       to += length;
     }
   }
-  left_ -= static_cast<size_t>(to - row);
-  free_ = to;
+  mLeft -= static_cast<size_t>(to - row);
+  mFree = to;
 
-  if (last_)
-    std::memcpy(last_, &row, sizeof row);
+  if (mLast)
+    std::memcpy(mLast, &row, sizeof row);
   else
-    first_ = row;
-  last_ = row;
+    mFirst = row;
+  mLast = row;
   ++Count;
 }
 
@@ -118,17 +118,17 @@ const char* RecordSet::Rows::Next(const char* row) {
 }
 
 void RecordSet::Rows::MoveTo(const char* row) {
-  row_ = row;
-  values_.clear();
+  mRow = row;
+  mValues.clear();
   Editing = false;
 }
 
 void RecordSet::Rows::MoveNext() {
-  if (row_) MoveTo(Next(row_));
+  if (mRow) MoveTo(Next(mRow));
 }
 
 void RecordSet::Rows::Accept() {
-  for (auto& [column, value] : Assigned) Written[{row_, column}] = std::move(value);
+  for (auto& [column, value] : Assigned) Written[{mRow, column}] = std::move(value);
 }
 
 StoredValue RecordSet::Rows::Read(int column) {
@@ -136,7 +136,7 @@ StoredValue RecordSet::Rows::Read(int column) {
   if (Editing)
     if (const auto assigned = Assigned.find(column); assigned != Assigned.end()) return StoredValue(assigned->second);
   if (!Written.empty())
-    if (const auto written = Written.find({row_, column}); written != Written.end())
+    if (const auto written = Written.find({mRow, column}); written != Written.end())
       return StoredValue(written->second);
   return Stored(static_cast<size_t>(column) + (Table.isEmpty() ? 0 : 1));
 }
@@ -146,19 +146,19 @@ StoredValue RecordSet::Rows::Stored(size_t place) {
     std::memcpy(&value, from, sizeof value);
     return value;
   };
-  for (const char* at = row_ + sizeof(char*); values_.empty() || values_.size() <= place;) {
-    if (!values_.empty()) {
-      at = values_.back();
+  for (const char* at = mRow + sizeof(char*); mValues.empty() || mValues.size() <= place;) {
+    if (!mValues.empty()) {
+      at = mValues.back();
       constexpr size_t Sizes[] = {0, 1, 4, 8, 8, 1, 4, 4};
       const char tag = *at++;
       const size_t length = tag == ShortText ? get(at, uint8_t()) : tag >= Text ? get(at, uint32_t()) : 0;
       at += Sizes[static_cast<size_t>(tag)] + length;
     }
-    values_.push_back(at);
+    mValues.push_back(at);
   }
 
   StoredValue value;
-  const char* at = values_[place];
+  const char* at = mValues[place];
   switch (const char tag = *at++) {
     case Null:
       break;
@@ -190,7 +190,7 @@ int RecordSet::Rows::ColumnOf(QAnyStringView name) {
   };
   // Loops ask for the same few names, written at the same places of the program, for every row.
   int& guess =
-      guesses_[(reinterpret_cast<uintptr_t>(name.data()) / 4 + static_cast<size_t>(name.size())) % guesses_.size()];
+      mGuesses[(reinterpret_cast<uintptr_t>(name.data()) / 4 + static_cast<size_t>(name.size())) % mGuesses.size()];
   const int count = static_cast<int>(Columns.size());
   if (guess < count && matches(guess)) return guess;
   for (int column = 0; column < count; ++column)
@@ -199,34 +199,34 @@ int RecordSet::Rows::ColumnOf(QAnyStringView name) {
 }
 
 RecordSet::RecordSet(const SqlDatabase& database, std::unique_ptr<Rows> rows)
-    : database_(database.weak_from_this()), rows_(std::move(rows)) {}
+    : mDatabase(database.weak_from_this()), mRows(std::move(rows)) {}
 
 RecordSet::~RecordSet() = default;
 
 int64_t RecordSet::RecordCount() const {
-  return rows_->Count;
+  return mRows->Count;
 }
 
 bool RecordSet::AtEnd() const {
-  return rows_->AtEnd();
+  return mRows->AtEnd();
 }
 
 void RecordSet::MoveNext() {
-  rows_->MoveNext();
+  mRows->MoveNext();
 }
 
 void RecordSet::MoveFirst() {
-  rows_->MoveFirst();
+  mRows->MoveFirst();
 }
 
 void RecordSet::Close() {
   auto empty = std::make_unique<Rows>();
-  empty->Columns = std::move(rows_->Columns);
-  rows_ = std::move(empty);
+  empty->Columns = std::move(mRows->Columns);
+  mRows = std::move(empty);
 }
 
 RecordSet::FieldValue RecordSet::Field(QAnyStringView name) {
-  return FieldValue(*this, rows_->ColumnOf(name));
+  return FieldValue(*this, mRows->ColumnOf(name));
 }
 
 RecordSet::FieldValue RecordSet::FieldAt(int64_t position) {
@@ -235,25 +235,25 @@ RecordSet::FieldValue RecordSet::FieldAt(int64_t position) {
 }
 
 int64_t RecordSet::FieldCount() const {
-  return static_cast<int64_t>(rows_->Columns.size());
+  return static_cast<int64_t>(mRows->Columns.size());
 }
 
 QString RecordSet::FieldName(int64_t position) const {
   if (position < 0 || position >= FieldCount()) throw OutOfBoundsException();
-  return rows_->Columns[static_cast<size_t>(position)].Name;
+  return mRows->Columns[static_cast<size_t>(position)].Name;
 }
 
 SqlDatabase& RecordSet::Database() const {
-  const auto database = std::const_pointer_cast<Object>(database_.lock());
+  const auto database = std::const_pointer_cast<Object>(mDatabase.lock());
   if (!database) throw NilObjectException(QStringLiteral("The database of the records is closed"));
   return static_cast<SqlDatabase&>(*database);
 }
 
 void RecordSet::Edit() {
   SqlDatabase& database = Database();
-  rows_->Assigned.clear();
-  rows_->Editing = rows_->CanEdit();
-  if (rows_->Editing)
+  mRows->Assigned.clear();
+  mRows->Editing = mRows->CanEdit();
+  if (mRows->Editing)
     database.Fail(0, {});
   else
     database.Fail(SQLITE_MISUSE, AtEnd() ? QStringLiteral("There is no record to edit")
@@ -262,59 +262,59 @@ void RecordSet::Edit() {
 
 void RecordSet::Update() {
   SqlDatabase& database = Database();
-  if (!rows_->Editing) {
+  if (!mRows->Editing) {
     database.Fail(SQLITE_MISUSE, QStringLiteral("No record is being edited"));
     return;
   }
-  rows_->Editing = false;
+  mRows->Editing = false;
   QStringList columns;
   Values values;
-  for (const auto& [column, value] : rows_->Assigned) {
-    columns.append('"' + rows_->Columns[static_cast<size_t>(column)].Source + QLatin1String("\" = ?"));
+  for (const auto& [column, value] : mRows->Assigned) {
+    columns.append('"' + mRows->Columns[static_cast<size_t>(column)].Source + QLatin1String("\" = ?"));
     values.push_back(value);
   }
   if (columns.isEmpty()) {
     database.Fail(0, {});
     return;
   }
-  values.push_back(rows_->RowId());
-  database.SQLExecute(QStringLiteral("UPDATE \"%1\" SET %2 WHERE rowid = ?").arg(rows_->Table, columns.join(',')),
+  values.push_back(mRows->RowId());
+  database.SQLExecute(QStringLiteral("UPDATE \"%1\" SET %2 WHERE rowid = ?").arg(mRows->Table, columns.join(',')),
                       values);
   if (database.Error()) return;
-  if (sqlite3_changes(database.handle_) == 0) {
+  if (sqlite3_changes(database.mHandle) == 0) {
     database.Fail(SQLITE_NOTFOUND, QStringLiteral("The record doesn't exist any more"));
     return;
   }
-  rows_->Accept();
+  mRows->Accept();
 }
 
 void RecordSet::Delete() {
   SqlDatabase& database = Database();
-  rows_->Editing = false;
-  if (!rows_->CanEdit())
+  mRows->Editing = false;
+  if (!mRows->CanEdit())
     database.Fail(SQLITE_MISUSE, QStringLiteral("There is no record to delete"));
   else
-    database.SQLExecute(QStringLiteral("DELETE FROM \"%1\" WHERE rowid = ?").arg(rows_->Table), {rows_->RowId()});
+    database.SQLExecute(QStringLiteral("DELETE FROM \"%1\" WHERE rowid = ?").arg(mRows->Table), {mRows->RowId()});
 }
 
 bool RecordSet::FieldValue::IsNull() const {
-  return rows_.rows_->Read(column_).Kind == SQLITE_NULL;
+  return mRows.mRows->Read(mColumn).Kind == SQLITE_NULL;
 }
 
 QString RecordSet::FieldValue::Text() const {
-  return rows_.rows_->Read(column_).Text();
+  return mRows.mRows->Read(mColumn).Text();
 }
 
 QByteArray RecordSet::FieldValue::Bytes() const {
-  return rows_.rows_->Read(column_).Bytes();
+  return mRows.mRows->Read(mColumn).Bytes();
 }
 
 int64_t RecordSet::FieldValue::Integer() const {
-  return rows_.rows_->Read(column_).Integer();
+  return mRows.mRows->Read(mColumn).Integer();
 }
 
 double RecordSet::FieldValue::Double() const {
-  return rows_.rows_->Read(column_).Double();
+  return mRows.mRows->Read(mColumn).Double();
 }
 
 Currency RecordSet::FieldValue::Money() const {
@@ -326,15 +326,15 @@ bool RecordSet::FieldValue::Boolean() const {
 }
 
 Date RecordSet::FieldValue::DateValue() const {
-  return rows_.rows_->Read(column_).DateValue();
+  return mRows.mRows->Read(mColumn).DateValue();
 }
 
 Variant RecordSet::FieldValue::Value() const {
-  return rows_.rows_->Read(column_).Value();
+  return mRows.mRows->Read(mColumn).Value();
 }
 
 void RecordSet::FieldValue::Set(const Variant& value) {
-  if (rows_.rows_->Editing) rows_.rows_->Assigned[column_] = value;
+  if (mRows.mRows->Editing) mRows.mRows->Assigned[mColumn] = value;
 }
 
 Ref<RecordSet> SqlDatabase::SQLSelect(const QString& statement, const Values& values) {
@@ -350,14 +350,14 @@ Ref<RecordSet> SqlDatabase::SQLSelect(const QString& statement, const Values& va
   const auto start = Select.match(statement);
   std::optional<SqlStatement> run;
   if (start.hasMatch() && !ByPlace.match(QString(statement).remove(Literals)).hasMatch()) {
-    run.emplace(handle_, QString(statement).insert(start.capturedEnd(), QLatin1String("rowid, ")));
+    run.emplace(mHandle, QString(statement).insert(start.capturedEnd(), QLatin1String("rowid, ")));
     // Where all columns are computed nothing can be edited, and without the number SQLite counts much faster.
     for (int i = 1; run->Result() == SQLITE_OK && i < sqlite3_column_count(run->Get()); ++i)
       if (sqlite3_column_origin_name(run->Get(), i))
         rows->Table = QString::fromUtf8(sqlite3_column_table_name(run->Get(), 0));
   }
   const int first = rows->Table.isEmpty() ? 0 : 1;
-  if (first == 0) run.emplace(handle_, statement);
+  if (first == 0) run.emplace(mHandle, statement);
   run->Bind(values);
 
   int result = run->Step();

@@ -13,7 +13,7 @@ class Replacement {
   Replacement& operator=(const Replacement&) = delete;
 
   // All answer the error code of the file, 0 when done.
-  int64_t Error() const { return error_; }
+  int64_t Error() const { return mError; }
   int64_t Write(const QByteArray& bytes);
   int64_t CopyFrom(const FolderItem& source);  // contents, and the permissions where there was no target
   int64_t Commit();
@@ -21,8 +21,8 @@ class Replacement {
   FolderItem File();                             // the new file by a name of its own, for who can't write it here
   void TakePermissions(const FolderItem& file);  // where there was no target
   // The open new file, also after Commit: a lock on it lasts until it is closed, which Release leaves to the caller.
-  int Handle() const { return handle_; }
-  int Release() { return std::exchange(handle_, -1); }
+  int Handle() const { return mHandle; }
+  int Release() { return std::exchange(mHandle, -1); }
 
  private:
   int64_t Fail();
@@ -30,8 +30,8 @@ class Replacement {
   bool GiveName();
   void Receive(int from);
 
-  QByteArray target_, name_;
-  int handle_ = -1;
-  int64_t error_ = 0;
-  std::optional<unsigned> permissions_;
+  QByteArray mTarget, mName;
+  int mHandle = -1;
+  int64_t mError = 0;
+  std::optional<unsigned> mPermissions;
 };

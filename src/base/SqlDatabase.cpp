@@ -28,16 +28,16 @@ QString Quoted(const QString& name) {
 }  // namespace
 
 void DatabaseRecord::Set(const QString& column, const Variant& value) {
-  for (auto& [name, current] : columns_)
+  for (auto& [name, current] : mColumns)
     if (Equal(name, column)) {
       current = value;
       return;
     }
-  columns_.emplace_back(column, value);
+  mColumns.emplace_back(column, value);
 }
 
 Variant DatabaseRecord::Value(const QString& column) const {
-  for (const auto& [name, value] : columns_)
+  for (const auto& [name, value] : mColumns)
     if (Equal(name, column)) return value;
   return {};
 }
@@ -48,23 +48,23 @@ bool DatabaseRecord::Differs(const DatabaseRecord& other, const QString& column)
 }
 
 bool Row::IsNull(int column) const {
-  return sqlite3_column_type(statement_, column) == SQLITE_NULL;
+  return sqlite3_column_type(mStatement, column) == SQLITE_NULL;
 }
 
 int64_t Row::Integer(int column) const {
-  return StoredValue(statement_, column).Integer();
+  return StoredValue(mStatement, column).Integer();
 }
 
 double Row::Double(int column) const {
-  return StoredValue(statement_, column).Double();
+  return StoredValue(mStatement, column).Double();
 }
 
 QString Row::Text(int column) const {
-  return StoredValue(statement_, column).Text();
+  return StoredValue(mStatement, column).Text();
 }
 
 Date Row::DateValue(int column) const {
-  return StoredValue(statement_, column).DateValue();
+  return StoredValue(mStatement, column).DateValue();
 }
 
 SqlDatabase::SqlDatabase() = default;
@@ -76,17 +76,17 @@ SqlDatabase::~SqlDatabase() {
 bool SqlDatabase::Note(int result) {
   const int code = result & 0xFF;
   if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return Fail(0, {});
-  return Fail(code, handle_ ? QString::fromUtf8(sqlite3_errmsg(handle_)) : QString::fromUtf8(sqlite3_errstr(code)));
+  return Fail(code, mHandle ? QString::fromUtf8(sqlite3_errmsg(mHandle)) : QString::fromUtf8(sqlite3_errstr(code)));
 }
 
 bool SqlDatabase::Fail(int64_t code, const QString& message) {
-  errorCode_ = code;
-  errorMessage_ = message;
+  mErrorCode = code;
+  mErrorMessage = message;
   return code == 0;
 }
 
 bool SqlDatabase::IsOpen() {
-  return handle_ || Fail(SQLITE_MISUSE, QStringLiteral("The database is not open"));
+  return mHandle || Fail(SQLITE_MISUSE, QStringLiteral("The database is not open"));
 }
 
 bool SqlDatabase::Open(int flags) {
@@ -95,27 +95,27 @@ bool SqlDatabase::Open(int flags) {
   if (!DatabaseFile) return Fail(SQLITE_CANTOPEN, QStringLiteral("There is no file"));
   const QByteArray path = QFile::encodeName(DatabaseFile.AbsolutePath());
   const QByteArray key = EncryptionKey.toUtf8();
-  int result = sqlite3_open_v2(path.constData(), &handle_, flags | SQLITE_OPEN_NOMUTEX, nullptr);
+  int result = sqlite3_open_v2(path.constData(), &mHandle, flags | SQLITE_OPEN_NOMUTEX, nullptr);
   if (result == SQLITE_OK && !key.isEmpty())
-    result = sqlite3_key(handle_, key.constData(), static_cast<int>(key.size()));
+    result = sqlite3_key(mHandle, key.constData(), static_cast<int>(key.size()));
   if (result == SQLITE_OK) {
-    sqlite3_busy_timeout(handle_, 2000);
-    result = sqlite3_create_function(handle_, "UPPER", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, UpperFunction,
+    sqlite3_busy_timeout(mHandle, 2000);
+    result = sqlite3_create_function(mHandle, "UPPER", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, UpperFunction,
                                      nullptr, nullptr);
   }
   // A wrong key shows only when the file is read. The file is copied while it is open, so everything committed must be
   // in the file itself, not in a log beside it, and nothing else.
   if (result == SQLITE_OK)
-    result = SqlStatement(handle_, QStringLiteral("SELECT COUNT(*) FROM sqlite_master")).Finish();
-  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA journal_mode = DELETE")).Finish();
-  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_spill = OFF")).Finish();
-  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
+    result = SqlStatement(mHandle, QStringLiteral("SELECT COUNT(*) FROM sqlite_master")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA journal_mode = DELETE")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA cache_spill = OFF")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
   // Pages of a plain file are read where the system keeps them: the first walk through a file takes half the time.
-  if (result == SQLITE_DONE) result = SqlStatement(handle_, QStringLiteral("PRAGMA mmap_size = 268435456")).Finish();
-  if (result == SQLITE_DONE && !waitsForDisk_)
-    result = SqlStatement(handle_, QStringLiteral("PRAGMA synchronous = OFF")).Finish();
+  if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA mmap_size = 268435456")).Finish();
+  if (result == SQLITE_DONE && !mWaitsForDisk)
+    result = SqlStatement(mHandle, QStringLiteral("PRAGMA synchronous = OFF")).Finish();
   if (Note(result)) return true;
-  sqlite3_close_v2(std::exchange(handle_, nullptr));
+  sqlite3_close_v2(std::exchange(mHandle, nullptr));
   return false;
 }
 
@@ -129,20 +129,20 @@ bool SqlDatabase::CreateDatabaseFile() {
 }
 
 void SqlDatabase::Close() {
-  sqlite3_close_v2(std::exchange(handle_, nullptr));
+  sqlite3_close_v2(std::exchange(mHandle, nullptr));
 }
 
 void SqlDatabase::SQLExecute(const QString& statement, const Values& values) {
   if (!IsOpen()) return;
-  SqlStatement run(handle_, statement);
+  SqlStatement run(mHandle, statement);
   run.Bind(values);
   if (!Note(run.Finish())) return;
-  if (const int64_t id = sqlite3_last_insert_rowid(handle_)) lastRowId_ = id;  // 0 after Encrypt has connected anew
+  if (const int64_t id = sqlite3_last_insert_rowid(mHandle)) mLastRowId = id;  // 0 after Encrypt has connected anew
 }
 
 void SqlDatabase::ForEach(const QString& statement, const Values& values, const std::function<void(const Row&)>& row) {
   if (!IsOpen()) return;
-  SqlStatement run(handle_, statement);
+  SqlStatement run(mHandle, statement);
   run.Bind(values);
   int result = run.Step();
   for (; result == SQLITE_ROW; result = run.Step()) row(Row(run.Get()));
@@ -163,7 +163,7 @@ void SqlDatabase::InsertRecord(const QString& table, const DatabaseRecord& recor
 }
 
 bool SqlDatabase::InTransaction() const {
-  return handle_ && !sqlite3_get_autocommit(handle_);
+  return mHandle && !sqlite3_get_autocommit(mHandle);
 }
 
 void SqlDatabase::Commit() {
@@ -181,10 +181,10 @@ void SqlDatabase::Rollback() {
 }
 
 int64_t SqlDatabase::CopyTo(Replacement& copy) {
-  if (!handle_) return copy.CopyFrom(DatabaseFile);
+  if (!mHandle) return copy.CopyFrom(DatabaseFile);
   sqlite3_file* file = nullptr;
   sqlite3_int64 length = 0;
-  if (sqlite3_file_control(handle_, "main", SQLITE_FCNTL_FILE_POINTER, &file) != SQLITE_OK ||
+  if (sqlite3_file_control(mHandle, "main", SQLITE_FCNTL_FILE_POINTER, &file) != SQLITE_OK ||
       file->pMethods->xFileSize(file, &length) != SQLITE_OK)
     return EIO;
   copy.TakePermissions(DatabaseFile);
@@ -198,7 +198,7 @@ int64_t SqlDatabase::CopyTo(Replacement& copy) {
 }
 
 void SqlDatabase::DontWaitForDisk() {
-  waitsForDisk_ = false;
+  mWaitsForDisk = false;
   SQLExecute(QStringLiteral("PRAGMA synchronous = OFF"));
 }
 
@@ -211,11 +211,11 @@ bool SqlDatabase::Encrypt(const QString& key) {
   const FolderItem place = file.File();
   if (!place) return Fail(SQLITE_CANTOPEN, qt_error_string(static_cast<int>(file.Error())));
 
-  SqlStatement attach(handle_, QStringLiteral("ATTACH DATABASE ? AS replacement KEY ?"));
+  SqlStatement attach(mHandle, QStringLiteral("ATTACH DATABASE ? AS replacement KEY ?"));
   attach.Bind({place.AbsolutePath(), key});
   if (!Note(attach.Finish())) return false;
-  const bool exported = Note(SqlStatement(handle_, QStringLiteral("SELECT sqlcipher_export('replacement')")).Finish());
-  SqlStatement(handle_, QStringLiteral("DETACH DATABASE replacement")).Finish();
+  const bool exported = Note(SqlStatement(mHandle, QStringLiteral("SELECT sqlcipher_export('replacement')")).Finish());
+  SqlStatement(mHandle, QStringLiteral("DETACH DATABASE replacement")).Finish();
   if (!exported) return false;
 
   SqlDatabase trial;

@@ -23,12 +23,12 @@ class DatabaseRecord {
  public:
   void Set(const QString& column, const Variant& value);
   Variant Value(const QString& column) const;
-  const std::vector<std::pair<QString, Variant>>& Columns() const { return columns_; }
+  const std::vector<std::pair<QString, Variant>>& Columns() const { return mColumns; }
   // Whether a column has another value than there, to the letter: a memo whose capitals were mended has changed.
   bool Differs(const DatabaseRecord& other, const QString& column) const;
 
  private:
-  std::vector<std::pair<QString, Variant>> columns_;
+  std::vector<std::pair<QString, Variant>> mColumns;
 };
 
 class SqlDatabase;
@@ -52,9 +52,9 @@ class RecordSet : public Object {
 
    private:
     friend class RecordSet;
-    FieldValue(RecordSet& rows, int column) : rows_(rows), column_(column) {}
-    RecordSet& rows_;
-    int column_;
+    FieldValue(RecordSet& rows, int column) : mRows(rows), mColumn(column) {}
+    RecordSet& mRows;
+    int mColumn;
   };
 
   int64_t RecordCount() const;
@@ -81,14 +81,14 @@ class RecordSet : public Object {
  private:
   SqlDatabase& Database() const;
 
-  std::weak_ptr<const Object> database_;  // weak: a snapshot that is kept doesn't keep the file open
-  std::unique_ptr<Rows> rows_;
+  std::weak_ptr<const Object> mDatabase;  // weak: a snapshot that is kept doesn't keep the file open
+  std::unique_ptr<Rows> mRows;
 };
 
 // The current row while ForEach streams: valid only inside the row function.
 class Row {
  public:
-  explicit Row(sqlite3_stmt* statement) : statement_(statement) {}
+  explicit Row(sqlite3_stmt* statement) : mStatement(statement) {}
   bool IsNull(int column) const;
   int64_t Integer(int column) const;
   double Double(int column) const;
@@ -97,7 +97,7 @@ class Row {
   Date DateValue(int column) const;
 
  private:
-  sqlite3_stmt* statement_;
+  sqlite3_stmt* mStatement;
 };
 
 class SqlDatabase : public Object {
@@ -116,7 +116,7 @@ class SqlDatabase : public Object {
   Ref<RecordSet> SQLSelect(const QString& statement, const Values& values = {});  // empty on failure
   void ForEach(const QString& statement, const Values& values, const std::function<void(const Row&)>& row);
   void InsertRecord(const QString& table, const DatabaseRecord& record);
-  int64_t LastRowID() const { return lastRowId_; }
+  int64_t LastRowID() const { return mLastRowId; }
 
   bool InTransaction() const;
   void Commit();  // both succeed silently when no transaction is open
@@ -130,9 +130,9 @@ class SqlDatabase : public Object {
   // Sets, changes or ("") removes the password of the open file, in place. On failure the old file stays.
   bool Encrypt(const QString& key);
 
-  bool Error() const { return errorCode_ != 0; }
-  int64_t ErrorCode() const { return errorCode_; }
-  QString ErrorMessage() const { return errorMessage_; }
+  bool Error() const { return mErrorCode != 0; }
+  int64_t ErrorCode() const { return mErrorCode; }
+  QString ErrorMessage() const { return mErrorMessage; }
 
  private:
   friend class RecordSet;
@@ -141,9 +141,9 @@ class SqlDatabase : public Object {
   bool Note(int result);  // keeps the error state; true for success
   bool Fail(int64_t code, const QString& message);
 
-  sqlite3* handle_ = nullptr;
-  bool waitsForDisk_ = true;
-  int64_t lastRowId_ = 0;
-  int64_t errorCode_ = 0;
-  QString errorMessage_;
+  sqlite3* mHandle = nullptr;
+  bool mWaitsForDisk = true;
+  int64_t mLastRowId = 0;
+  int64_t mErrorCode = 0;
+  QString mErrorMessage;
 };

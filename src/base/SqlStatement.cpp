@@ -6,13 +6,13 @@
 SqlStatement::SqlStatement(sqlite3* connection, const QString& text) {
   const QByteArray bytes = text.toUtf8();
   const char* rest = nullptr;
-  result_ = sqlite3_prepare_v2(connection, bytes.constData(), static_cast<int>(bytes.size()), &statement_, &rest);
+  mResult = sqlite3_prepare_v2(connection, bytes.constData(), static_cast<int>(bytes.size()), &mStatement, &rest);
 }
 
 int SqlStatement::Bind(const Values& values) {
-  for (size_t i = 0; result_ == SQLITE_OK && i < values.size(); ++i)
-    result_ = StoredValue(values[i]).BindTo(statement_, static_cast<int>(i) + 1);
-  return result_;
+  for (size_t i = 0; mResult == SQLITE_OK && i < values.size(); ++i)
+    mResult = StoredValue(values[i]).BindTo(mStatement, static_cast<int>(i) + 1);
+  return mResult;
 }
 
 int SqlStatement::Finish() {

@@ -8,19 +8,19 @@
 class SqlStatement {
  public:
   SqlStatement(sqlite3* connection, const QString& text);
-  ~SqlStatement() { sqlite3_finalize(statement_); }
+  ~SqlStatement() { sqlite3_finalize(mStatement); }
   SqlStatement(const SqlStatement&) = delete;
   SqlStatement& operator=(const SqlStatement&) = delete;
 
-  int Result() const { return result_; }  // of preparing and binding
+  int Result() const { return mResult; }  // of preparing and binding
   int Bind(const Values& values);
-  int Step() { return result_ == SQLITE_OK ? sqlite3_step(statement_) : result_; }
+  int Step() { return mResult == SQLITE_OK ? sqlite3_step(mStatement) : mResult; }
   int Finish();  // steps to the end: SQLITE_DONE or an error
-  sqlite3_stmt* Get() const { return statement_; }
+  sqlite3_stmt* Get() const { return mStatement; }
 
  private:
-  sqlite3_stmt* statement_ = nullptr;
-  int result_ = SQLITE_OK;
+  sqlite3_stmt* mStatement = nullptr;
+  int mResult = SQLITE_OK;
 };
 
 struct StoredValue {

@@ -27,62 +27,62 @@ Ref<TextInputStream> TextInputStream::Open(const FolderItem& file) {
   return Make<TextInputStream>(std::move(opened));
 }
 
-TextInputStream::TextInputStream(std::unique_ptr<QFile> file) : file_(std::move(file)) {
+TextInputStream::TextInputStream(std::unique_ptr<QFile> file) : mFile(std::move(file)) {
   Fill();
 }
 
 bool TextInputStream::Fill() const {
-  if (!file_->isOpen()) return false;
-  buffer_.remove(0, at_);
-  start_ += at_;
-  at_ = 0;
-  const QByteArray more = file_->read(BufferSize);
-  if (more.isEmpty() && file_->error() != QFileDevice::NoError) error_ = true;
-  buffer_ += more;
-  if (start_ == 0 && buffer_.startsWith("\xEF\xBB\xBF")) at_ = 3;
+  if (!mFile->isOpen()) return false;
+  mBuffer.remove(0, mAt);
+  mStart += mAt;
+  mAt = 0;
+  const QByteArray more = mFile->read(BufferSize);
+  if (more.isEmpty() && mFile->error() != QFileDevice::NoError) mError = true;
+  mBuffer += more;
+  if (mStart == 0 && mBuffer.startsWith("\xEF\xBB\xBF")) mAt = 3;
   return !more.isEmpty();
 }
 
 QByteArray TextInputStream::ReadLine() {
-  qsizetype end = at_;
+  qsizetype end = mAt;
   while (true) {
-    while (end < buffer_.size() && buffer_[end] != '\n' && buffer_[end] != '\r') ++end;
+    while (end < mBuffer.size() && mBuffer[end] != '\n' && mBuffer[end] != '\r') ++end;
     // A CR at the end of the buffer may have its LF behind it.
-    if (end + 1 < buffer_.size() || (end < buffer_.size() && buffer_[end] == '\n')) break;
-    const qsizetype length = end - at_;
+    if (end + 1 < mBuffer.size() || (end < mBuffer.size() && mBuffer[end] == '\n')) break;
+    const qsizetype length = end - mAt;
     const bool more = Fill();
-    end = at_ + length;
+    end = mAt + length;
     if (!more) break;
   }
-  const QByteArray line = buffer_.mid(at_, end - at_);
-  at_ = std::min<int64_t>(end + (buffer_.mid(end, 2) == "\r\n" ? 2 : 1), buffer_.size());
+  const QByteArray line = mBuffer.mid(mAt, end - mAt);
+  mAt = std::min<int64_t>(end + (mBuffer.mid(end, 2) == "\r\n" ? 2 : 1), mBuffer.size());
   return line;
 }
 
 QByteArray TextInputStream::ReadAll() {
   while (Fill()) {
   }
-  const QByteArray rest = buffer_.mid(at_);
-  at_ = buffer_.size();
+  const QByteArray rest = mBuffer.mid(mAt);
+  mAt = mBuffer.size();
   return rest;
 }
 
 bool TextInputStream::AtEnd() const {
-  return at_ >= buffer_.size() && !Fill();
+  return mAt >= mBuffer.size() && !Fill();
 }
 
 void TextInputStream::SetPosition(int64_t position) {
-  buffer_.clear();
-  at_ = 0;
-  start_ = std::clamp<int64_t>(position, 0, Length());
-  if (!file_->seek(start_)) error_ = true;
+  mBuffer.clear();
+  mAt = 0;
+  mStart = std::clamp<int64_t>(position, 0, Length());
+  if (!mFile->seek(mStart)) mError = true;
 }
 
 void TextInputStream::Close() {
-  file_->close();
-  start_ += at_;
-  at_ = 0;
-  buffer_.clear();
+  mFile->close();
+  mStart += mAt;
+  mAt = 0;
+  mBuffer.clear();
 }
 
 Ref<TextOutputStream> TextOutputStream::Create(const FolderItem& file) {
@@ -96,13 +96,13 @@ Ref<TextOutputStream> TextOutputStream::Create(const FolderItem& file) {
 }
 
 TextOutputStream::TextOutputStream(const FolderItem& file)
-    : name_(file.AbsolutePath()), file_(std::make_unique<Replacement>(file)) {
+    : mName(file.AbsolutePath()), mFile(std::make_unique<Replacement>(file)) {
   Flush();
 }
 
 void TextOutputStream::Write(const QByteArray& bytes) {
-  buffer_ += bytes;
-  if (buffer_.size() >= BufferSize) Flush();
+  mBuffer += bytes;
+  if (mBuffer.size() >= BufferSize) Flush();
 }
 
 void TextOutputStream::WriteLine(const QByteArray& line) {
@@ -111,14 +111,14 @@ void TextOutputStream::WriteLine(const QByteArray& line) {
 }
 
 void TextOutputStream::Flush() {
-  if (!file_) throw FileException(QStringLiteral("%1 is closed").arg(name_), EBADF);
-  CheckWritten(name_, file_->Write(buffer_));
-  buffer_.clear();
+  if (!mFile) throw FileException(QStringLiteral("%1 is closed").arg(mName), EBADF);
+  CheckWritten(mName, mFile->Write(mBuffer));
+  mBuffer.clear();
 }
 
 void TextOutputStream::Close() {
-  if (!file_) return;
+  if (!mFile) return;
   Flush();
-  const auto file = std::move(file_);
-  CheckWritten(name_, file->Commit());
+  const auto file = std::move(mFile);
+  CheckWritten(mName, file->Commit());
 }

@@ -14,20 +14,20 @@ class TextInputStream : public Object {
   QByteArray ReadLine();  // up to LF, CR LF or CR, without it
   QByteArray ReadAll();
   bool AtEnd() const;  // true right after the last line
-  int64_t Position() const { return start_ + at_; }
+  int64_t Position() const { return mStart + mAt; }
   void SetPosition(int64_t position);
-  int64_t Length() const { return file_->size(); }
-  bool ReadError() const { return error_; }
+  int64_t Length() const { return mFile->size(); }
+  bool ReadError() const { return mError; }
   void Close();
 
  private:
   bool Fill() const;  // false at the end of the file
 
-  std::unique_ptr<QFile> file_;
-  mutable QByteArray buffer_;
-  mutable int64_t at_ = 0;     // next byte of the buffer
-  mutable int64_t start_ = 0;  // place of the buffer in the file
-  mutable bool error_ = false;
+  std::unique_ptr<QFile> mFile;
+  mutable QByteArray mBuffer;
+  mutable int64_t mAt = 0;     // next byte of the buffer
+  mutable int64_t mStart = 0;  // place of the buffer in the file
+  mutable bool mError = false;
 };
 
 // Writes under a temporary name and takes the file's place at Close. A failed write raises FileException; a stream that
@@ -45,7 +45,7 @@ class TextOutputStream : public Object {
  private:
   void Flush();
 
-  QString name_;
-  std::unique_ptr<Replacement> file_;  // gone after Close
-  QByteArray buffer_;
+  QString mName;
+  std::unique_ptr<Replacement> mFile;  // gone after Close
+  QByteArray mBuffer;
 };

@@ -18,7 +18,7 @@ struct Switch : Cases... {
 }  // namespace
 
 Variant::Variant(const Date& value) {
-  if (value) value_ = value;
+  if (value) mValue = value;
 }
 
 QString Variant::Text() const {
@@ -29,12 +29,12 @@ QString Variant::Text() const {
              [](const QByteArray& value) { return DecodeField(value); },
              [](const Date& value) { return value.SqlTimeText(); },
              [](const std::shared_ptr<const List>&) -> QString { Mismatch("text"); }},
-      value_);
+      mValue);
 }
 
 int64_t Variant::Integer() const {
-  if (IsInteger()) return std::get<int64_t>(value_);
-  if (IsCurrency()) return std::get<Currency>(value_).Units() / 10000;
+  if (IsInteger()) return std::get<int64_t>(mValue);
+  if (IsCurrency()) return std::get<Currency>(mValue).Units() / 10000;
   if (IsText() || IsBytes()) return IntegerVal(Text());
   return ToInteger(Double());
 }
@@ -47,7 +47,7 @@ double Variant::Double() const {
              [](const QByteArray& value) { return Val(DecodeField(value)); },
              [](const Date&) -> double { Mismatch("a number"); },
              [](const std::shared_ptr<const List>&) -> double { Mismatch("a number"); }},
-      value_);
+      mValue);
 }
 
 bool Variant::Boolean() const {
@@ -55,15 +55,15 @@ bool Variant::Boolean() const {
 }
 
 Currency Variant::Money() const {
-  return IsCurrency() ? std::get<Currency>(value_) : IsInteger() ? Currency(Integer()) : Currency(Double());
+  return IsCurrency() ? std::get<Currency>(mValue) : IsInteger() ? Currency(Integer()) : Currency(Double());
 }
 
 QByteArray Variant::Bytes() const {
-  return IsBytes() ? std::get<QByteArray>(value_) : Text().toUtf8();
+  return IsBytes() ? std::get<QByteArray>(mValue) : Text().toUtf8();
 }
 
 Date Variant::DateValue() const {
-  if (IsDate()) return std::get<Date>(value_);
+  if (IsDate()) return std::get<Date>(mValue);
   if (IsNone()) return Date::None();
   if (IsText() || IsBytes()) return Date::FromSql(Text());
   Mismatch("a date");
@@ -73,7 +73,7 @@ const Variant::List& Variant::Items() const {
   static const List Empty;
   if (IsNone()) return Empty;
   if (!IsList()) Mismatch("a list");
-  return *std::get<std::shared_ptr<const List>>(value_);
+  return *std::get<std::shared_ptr<const List>>(mValue);
 }
 
 bool operator==(const Variant& a, const Variant& b) {

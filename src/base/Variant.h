@@ -11,26 +11,26 @@ class Variant {
 
   Variant() = default;
   Variant(std::nullptr_t) {}
-  Variant(bool value) : value_(value) {}
+  Variant(bool value) : mValue(value) {}
   template <std::integral Whole>
-  requires(!std::same_as<Whole, bool>) Variant(Whole value) : value_(static_cast<int64_t>(value)) {}
-  Variant(double value) : value_(value) {}
-  Variant(Currency value) : value_(value) {}
-  Variant(const QString& value) : value_(value) {}
-  Variant(const char* value) : value_(QString::fromUtf8(value)) {}
-  Variant(const QByteArray& value) : value_(value) {}
+  requires(!std::same_as<Whole, bool>) Variant(Whole value) : mValue(static_cast<int64_t>(value)) {}
+  Variant(double value) : mValue(value) {}
+  Variant(Currency value) : mValue(value) {}
+  Variant(const QString& value) : mValue(value) {}
+  Variant(const char* value) : mValue(QString::fromUtf8(value)) {}
+  Variant(const QByteArray& value) : mValue(value) {}
   Variant(const Date& value);  // none for no date
-  Variant(List values) : value_(std::make_shared<const List>(std::move(values))) {}
+  Variant(List values) : mValue(std::make_shared<const List>(std::move(values))) {}
 
-  bool IsNone() const { return value_.index() == 0; }
-  bool IsText() const { return std::holds_alternative<QString>(value_); }
-  bool IsInteger() const { return std::holds_alternative<int64_t>(value_); }
-  bool IsDouble() const { return std::holds_alternative<double>(value_); }
-  bool IsBoolean() const { return std::holds_alternative<bool>(value_); }
-  bool IsCurrency() const { return std::holds_alternative<Currency>(value_); }
-  bool IsBytes() const { return std::holds_alternative<QByteArray>(value_); }
-  bool IsDate() const { return std::holds_alternative<Date>(value_); }
-  bool IsList() const { return std::holds_alternative<std::shared_ptr<const List>>(value_); }
+  bool IsNone() const { return mValue.index() == 0; }
+  bool IsText() const { return std::holds_alternative<QString>(mValue); }
+  bool IsInteger() const { return std::holds_alternative<int64_t>(mValue); }
+  bool IsDouble() const { return std::holds_alternative<double>(mValue); }
+  bool IsBoolean() const { return std::holds_alternative<bool>(mValue); }
+  bool IsCurrency() const { return std::holds_alternative<Currency>(mValue); }
+  bool IsBytes() const { return std::holds_alternative<QByteArray>(mValue); }
+  bool IsDate() const { return std::holds_alternative<Date>(mValue); }
+  bool IsList() const { return std::holds_alternative<std::shared_ptr<const List>>(mValue); }
 
   // A kind that can't become the asked one (a list as a number) raises TypeMismatchException.
   QString Text() const;
@@ -47,5 +47,5 @@ class Variant {
 
  private:
   std::variant<std::monostate, bool, int64_t, double, Currency, QString, QByteArray, Date, std::shared_ptr<const List>>
-      value_;
+      mValue;
 };

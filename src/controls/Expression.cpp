@@ -9,11 +9,11 @@ struct Failure {};
 // Reads from left to right; a bracket is read by a reader of its own kind on the same text.
 class Reader {
  public:
-  explicit Reader(const QString& text) : text_(text) {}
+  explicit Reader(const QString& text) : mText(text) {}
 
   double All() {
     const double result = Sum();
-    if (at_ < text_.size()) throw Failure();  // a closing bracket too many
+    if (mAt < mText.size()) throw Failure();  // a closing bracket too many
     return result;
   }
 
@@ -21,8 +21,8 @@ class Reader {
   static bool IsOperator(QChar c) { return QStringView(u"+-*/^").contains(c); }
 
   QChar Next() {
-    while (at_ < text_.size() && text_[at_].isSpace()) ++at_;
-    return at_ < text_.size() ? text_[at_] : QChar();
+    while (mAt < mText.size() && mText[mAt].isSpace()) ++mAt;
+    return mAt < mText.size() ? mText[mAt] : QChar();
   }
   bool AtEnd() { return Next().isNull() || Next() == ')'; }
 
@@ -35,7 +35,7 @@ class Reader {
     while (!AtEnd()) {
       const QChar sign = Next();
       if (!IsOperator(sign)) throw Failure();  // a bracket beside a number or another bracket
-      ++at_;
+      ++mAt;
       if (AtEnd()) return 0;
       operators.push_back(sign);
       values.push_back(Operand());
@@ -76,29 +76,29 @@ class Reader {
   // A number or a bracket, with a sign that belongs to it: -3^2 is 9.
   double Operand() {
     const bool negative = Next() == '-';
-    if (negative) ++at_;
+    if (negative) ++mAt;
     const double value = Next() == '(' ? Bracket() : Number();
     return negative ? -value : value;
   }
 
   double Bracket() {
-    ++at_;
+    ++mAt;
     const double value = Sum();
     if (Next() != ')') throw Failure();
-    ++at_;
+    ++mAt;
     return value;
   }
 
   double Number() {
-    const qsizetype start = at_;
-    while (at_ < text_.size() && !IsOperator(text_[at_]) && text_[at_] != '(' && text_[at_] != ')') ++at_;
-    const QString number = text_.mid(start, at_ - start).trimmed();
+    const qsizetype start = mAt;
+    while (mAt < mText.size() && !IsOperator(mText[mAt]) && mText[mAt] != '(' && mText[mAt] != ')') ++mAt;
+    const QString number = mText.mid(start, mAt - start).trimmed();
     if (!IsNumber(number)) throw Failure();
     return ToNumber(number);
   }
 
-  const QString& text_;
-  qsizetype at_ = 0;
+  const QString& mText;
+  qsizetype mAt = 0;
 };
 
 }  // namespace

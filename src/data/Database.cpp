@@ -14,8 +14,8 @@ Database::~Database() {
 
 void Database::Close() {
   SqlDatabase::Close();
-  depth_ = 0;
-  highestId_.clear();
+  mDepth = 0;
+  mHighestId.clear();
   Copy = nullptr;
 }
 
@@ -35,11 +35,11 @@ void Database::CheckTransaction(int64_t depth) {
 }
 
 void Database::Finish(bool commit) {
-  if (commit && depth_ == 0) CommitTransactionSafe();
+  if (commit && mDepth == 0) CommitTransactionSafe();
 }
 
 void Database::SQLExecuteSafe(const QString& statement, const Values& values, bool commit) {
-  CheckTransaction(depth_);
+  CheckTransaction(mDepth);
   SQLExecute(statement, values);
   if (Error()) Fail("Error executing SQL:", "SqlExecuteSafe", statement);
   Finish(commit);
@@ -57,7 +57,7 @@ void Database::ForEachSafe(const QString& statement, const Values& values, const
 }
 
 void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit) {
-  CheckTransaction(depth_);
+  CheckTransaction(mDepth);
   DatabaseRecord row = record;
   if ((table == "Payees" || table == "Accounts") && row.Value("ID").IsNone()) row.Set("ID", NewRowId(table));
   InsertRecord(table, row);
@@ -75,7 +75,7 @@ void Database::Remember(const QString& column, const Variant& value) {
 // Entries go on naming a payee, account or category after it was deleted. A new row must not step into its place, so it
 // gets an identifier above every one that is named anywhere.
 int64_t Database::NewRowId(const QString& table) {
-  int64_t& highest = highestId_[table];
+  int64_t& highest = mHighestId[table];
   const auto take = [&](const Row& row) { highest = std::max(highest, row.Integer(0)); };
   if (highest == 0) {
     const bool payees = table == "Payees";
@@ -97,30 +97,30 @@ int64_t Database::NewRowId(const QString& table) {
 }
 
 void Database::BeginTransactionSafe() {
-  CheckTransaction(depth_);
-  SQLExecute(depth_ == 0 ? "BEGIN TRANSACTION" : "SAVEPOINT Change");
+  CheckTransaction(mDepth);
+  SQLExecute(mDepth == 0 ? "BEGIN TRANSACTION" : "SAVEPOINT Change");
   if (Error()) Fail("Error beginning transaction:", "BeginTransactionSafe");
-  depth_++;
+  mDepth++;
 }
 
 void Database::CommitTransactionSafe() {
-  if (depth_ > 1 && InTransaction()) {
+  if (mDepth > 1 && InTransaction()) {
     SQLExecute("RELEASE Change");
   } else {
     Commit();
   }
   if (Error()) Fail("Error commiting transaction:", "CommitTransactionSafe");
-  if (depth_ > 0) depth_--;
+  if (mDepth > 0) mDepth--;
 }
 
 void Database::RollbackTransactionSafe() {
-  if (depth_ > 1 && InTransaction()) {
+  if (mDepth > 1 && InTransaction()) {
     SQLExecute("ROLLBACK TO Change");
     if (!Error()) SQLExecute("RELEASE Change");
   } else {
     Rollback();
   }
-  if (depth_ > 0) depth_--;
+  if (mDepth > 0) mDepth--;
   if (Error()) Fail("Error rollbacking transaction:", "RollbackTransactionSafe");
 }
 
@@ -133,15 +133,15 @@ DatabaseException::DatabaseException(const Database& database, const QString& te
   if (!text.isEmpty()) Message += LineEnd + "   " + text;
 }
 
-Change::Change(Database& database) : database_(&database) {
+Change::Change(Database& database) : mDatabase(&database) {
   database.BeginTransactionSafe();
-  depth_ = database.depth_;
+  mDepth = database.mDepth;
 }
 
 Change::~Change() {
-  while (open_ && database_->depth_ >= depth_) {
+  while (mOpen && mDatabase->mDepth >= mDepth) {
     try {
-      database_->RollbackTransactionSafe();
+      mDatabase->RollbackTransactionSafe();
     } catch (...) {
       // The user has seen the report, and a destructor may run because of another exception.
     }
@@ -149,9 +149,9 @@ Change::~Change() {
 }
 
 void Change::Commit() {
-  database_->CheckTransaction(depth_);
-  database_->CommitTransactionSafe();
-  open_ = false;
+  mDatabase->CheckTransaction(mDepth);
+  mDatabase->CommitTransactionSafe();
+  mOpen = false;
 }
 
 void EditSafe(const Ref<RecordSet>& rows, Database& database) {
@@ -160,14 +160,14 @@ void EditSafe(const Ref<RecordSet>& rows, Database& database) {
 }
 
 void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
-  database.CheckTransaction(database.depth_);
+  database.CheckTransaction(database.mDepth);
   rows->Update();
   if (database.Error()) database.Fail("Error updating record:", "UpdateSafe");
   database.Finish(commit);
 }
 
 void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
-  database.CheckTransaction(database.depth_);
+  database.CheckTransaction(database.mDepth);
   rows->Delete();
   if (database.Error()) database.Fail("Error deleting record:", "DeleteRecord");
   database.Finish(commit);

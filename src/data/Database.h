@@ -103,9 +103,9 @@ class Database : public SqlDatabase, public Names {
   void Finish(bool commit);
   int64_t NewRowId(const QString& table);
 
-  int64_t depth_ = 0;  // transactions begun and not ended, the nested ones counted
+  int64_t mDepth = 0;  // transactions begun and not ended, the nested ones counted
   int64_t mLastAddedParentCategoryID = 0;
-  std::map<QString, int64_t> highestId_;  // by table, the highest identifier that the file ever names
+  std::map<QString, int64_t> mHighestId;  // by table, the highest identifier that the file ever names
 };
 
 // Raised after the user has seen the report. The message repeats the database's error, and the statement if there is
@@ -126,9 +126,9 @@ class Change {
   void Commit();
 
  private:
-  Ref<Database> database_;
-  int64_t depth_;
-  bool open_ = true;
+  Ref<Database> mDatabase;
+  int64_t mDepth;
+  bool mOpen = true;
 };
 
 // Editing the rows of a record set, with the same report and exception: EditSafe, assign fields, UpdateSafe.

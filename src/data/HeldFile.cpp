@@ -35,8 +35,8 @@ bool HeldFile::Lock(int handle) {
 }
 
 bool HeldFile::Hold(const FolderItem& file) {
-  if (LiesAt(file, handle_)) {
-    Hold(file, std::exchange(handle_, -1));
+  if (LiesAt(file, mHandle)) {
+    Hold(file, std::exchange(mHandle, -1));
     return true;
   }
   for (int tries = 1;; ++tries) {
@@ -57,19 +57,19 @@ bool HeldFile::Hold(const FolderItem& file) {
 
 void HeldFile::Hold(const FolderItem& file, int handle) {
   LetGo();
-  file_ = file;
-  handle_ = handle;
-  contents_ = Read(handle);
+  mFile = file;
+  mHandle = handle;
+  mContents = Read(handle);
 }
 
 void HeldFile::Swap(HeldFile& other) {
-  std::swap(file_, other.file_);
-  std::swap(handle_, other.handle_);
-  std::swap(contents_, other.contents_);
+  std::swap(mFile, other.mFile);
+  std::swap(mHandle, other.mHandle);
+  std::swap(mContents, other.mContents);
 }
 
 void HeldFile::LetGo() {
-  if (handle_ >= 0) close(std::exchange(handle_, -1));
+  if (mHandle >= 0) close(std::exchange(mHandle, -1));
 }
 
 // The sum makes sure: the times of a file on a network drive change by themselves.
@@ -87,14 +87,14 @@ HeldFile::Contents HeldFile::Read(int handle) {
 
 bool HeldFile::IsForeign() const {
   struct stat state;
-  if (stat(QFile::encodeName(file_.AbsolutePath()).constData(), &state) != 0) return false;
-  if (state.st_size == contents_.Length && state.st_mtim.tv_sec == contents_.Seconds &&
-      state.st_mtim.tv_nsec == contents_.Nanoseconds)
+  if (stat(QFile::encodeName(mFile.AbsolutePath()).constData(), &state) != 0) return false;
+  if (state.st_size == mContents.Length && state.st_mtim.tv_sec == mContents.Seconds &&
+      state.st_mtim.tv_nsec == mContents.Nanoseconds)
     return false;
-  const int handle = OpenPlain(file_);
+  const int handle = OpenPlain(mFile);
   const Contents now = Read(handle);
   if (handle >= 0) close(handle);
-  return now.Length != contents_.Length || now.Sum != contents_.Sum;
+  return now.Length != mContents.Length || now.Sum != mContents.Sum;
 }
 
 }  // namespace Data

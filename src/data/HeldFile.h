@@ -19,11 +19,11 @@ class HeldFile {
   bool Hold(const FolderItem& file);
   // The file that takes the place now, open and locked since before it did.
   void Hold(const FolderItem& file, int handle);
-  bool Holds(const FolderItem& file) const { return file_.SameFile(file); }
+  bool Holds(const FolderItem& file) const { return mFile.SameFile(file); }
 
   // Whether another file lies there than the one that was there when it was taken hold of.
   bool IsForeign() const;
-  void StaysForeign() { contents_ = {}; }  // though it is held now
+  void StaysForeign() { mContents = {}; }  // though it is held now
 
   void Swap(HeldFile& other);
 
@@ -38,9 +38,9 @@ class HeldFile {
   };
   static Contents Read(int handle);
 
-  FolderItem file_;
-  int handle_ = -1;
-  Contents contents_;
+  FolderItem mFile;
+  int mHandle = -1;
+  Contents mContents;
 };
 
 }  // namespace Data

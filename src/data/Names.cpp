@@ -7,21 +7,21 @@ namespace Data {
 
 Names::Names(Database& database) : Names(database, Reading::WholeTables) {}
 
-Names::Names(Database& database, Reading reading) : database_(database), reading_(reading) {}
+Names::Names(Database& database, Reading reading) : mDatabase(database), mReading(reading) {}
 
 template <class Content>
 const Content& Names::Find(Table<Content>& table, int64_t id, const QString& select, Content (*read)(const Row&)) {
   static const Content None{};
   if (id < 1) return None;
-  if (reading_ == Reading::SingleRows) {
+  if (mReading == Reading::SingleRows) {
     // Read anew for each question, but into the same place: an answer can take several steps that refer to it.
     Content& content = table.Rows[id];
     content = None;
-    database_.ForEachSafe(select + " WHERE ID = ?", {id}, [&](const Row& row) { content = read(row); });
+    mDatabase.ForEachSafe(select + " WHERE ID = ?", {id}, [&](const Row& row) { content = read(row); });
     return content;
   }
   if (!table.Complete)
-    database_.ForEachSafe(select, {}, [&](const Row& row) { table.Rows.emplace(row.Integer(0), read(row)); });
+    mDatabase.ForEachSafe(select, {}, [&](const Row& row) { table.Rows.emplace(row.Integer(0), read(row)); });
   table.Complete = true;
   const auto found = table.Rows.find(id);
   return found == table.Rows.end() ? None : found->second;
@@ -29,7 +29,7 @@ const Content& Names::Find(Table<Content>& table, int64_t id, const QString& sel
 
 const Names::AccountRow& Names::Account(int64_t id) {
   return Find<AccountRow>(
-      accounts_, id,
+      mAccounts, id,
       "SELECT ID, Name, Type, LastFourDigits, ParentCategoryID, CurrencyID, Expense, TaxRelated, Closed FROM Accounts",
       [](const Row& row) {
         return AccountRow{row.Integer(0), row.Text(1),         row.Integer(2),      row.Text(3),        row.Integer(4),
@@ -49,17 +49,17 @@ std::vector<const Names::AccountRow*> Names::Lineage(int64_t categoryId) {
 
 // Few and needed together, since an account without a currency counts in the base currency: always read as a whole.
 const std::map<int64_t, Names::CurrencyRow>& Names::AllCurrencies() {
-  if (currencies_.Complete) return currencies_.Rows;
-  currencies_.Rows.clear();
-  database_.ForEachSafe("SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {},
+  if (mCurrencies.Complete) return mCurrencies.Rows;
+  mCurrencies.Rows.clear();
+  mDatabase.ForEachSafe("SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {},
                         [&](const Row& row) {
                           const bool base = row.Integer(6) != 0;
                           const double rate = base || row.Double(5) == 0 ? 1 : row.Double(5);
-                          currencies_.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
+                          mCurrencies.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
                                                               row.Integer(4), rate,        base};
                         });
-  currencies_.Complete = reading_ == Reading::WholeTables;
-  return currencies_.Rows;
+  mCurrencies.Complete = mReading == Reading::WholeTables;
+  return mCurrencies.Rows;
 }
 
 const Names::CurrencyRow& Names::CurrencyWith(int64_t currencyId) {
@@ -203,11 +203,11 @@ Variant Names::GetTransferRate(int64_t accountId, int64_t categoryId) {
 }
 
 QString Names::GetPayeeName(int64_t payeeId) {
-  return Find<QString>(payees_, payeeId, "SELECT ID, Name FROM Payees", [](const Row& row) { return row.Text(1); });
+  return Find<QString>(mPayees, payeeId, "SELECT ID, Name FROM Payees", [](const Row& row) { return row.Text(1); });
 }
 
 const Names::InvestmentRow& Names::Investment(int64_t id) {
-  return Find<InvestmentRow>(investments_, id, "SELECT ID, Name, Symbol, CurrencyID FROM Investments",
+  return Find<InvestmentRow>(mInvestments, id, "SELECT ID, Name, Symbol, CurrencyID FROM Investments",
                              [](const Row& row) {
                                return InvestmentRow{row.Text(1), row.Text(2), row.Integer(3)};
                              });

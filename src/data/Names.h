@@ -105,12 +105,12 @@ class Names {
   const CurrencyRow& CurrencyOf(int64_t accountId);
   const InvestmentRow& Investment(int64_t id);
 
-  Database& database_;
-  Reading reading_;
-  Table<AccountRow> accounts_;
-  Table<CurrencyRow> currencies_;
-  Table<QString> payees_;
-  Table<InvestmentRow> investments_;
+  Database& mDatabase;
+  Reading mReading;
+  Table<AccountRow> mAccounts;
+  Table<CurrencyRow> mCurrencies;
+  Table<QString> mPayees;
+  Table<InvestmentRow> mInvestments;
 };
 
 }  // namespace Data

@@ -27,18 +27,18 @@ Repetition::Repetition(const QString& text) {
   const QStringList parts = Split(text, ",");
   if (parts.size() != 2) return;
   bool isUnit = false;
-  unit_ = parts[1].toInt(&isUnit);
-  if (isUnit && unit_ >= Days && unit_ <= Years) count_ = std::max(parts[0].toInt(), 0);
+  mUnit = parts[1].toInt(&isUnit);
+  if (isUnit && mUnit >= Days && mUnit <= Years) mCount = std::max(parts[0].toInt(), 0);
 }
 
 Date Repetition::After(const Date& occurrence) const {
   if (!Repeats() || occurrence.IsNone()) return Date::None();
   Date next = occurrence;
   next.SetMidnight();
-  if (unit_ == Days || unit_ == Weeks) {
-    next.SetDay(next.Day() + count_ * (unit_ == Weeks ? 7 : 1));
+  if (mUnit == Days || mUnit == Weeks) {
+    next.SetDay(next.Day() + mCount * (mUnit == Weeks ? 7 : 1));
   } else {
-    next.SetMonth(next.Month() + count_ * (unit_ == Years ? 12 : 1));
+    next.SetMonth(next.Month() + mCount * (mUnit == Years ? 12 : 1));
     if (next.Day() < occurrence.Day()) next.SetDay(0);  // it ran over into the following month
   }
   return next > Date(9999, 12, 31) ? Date::None() : next;
@@ -75,31 +75,31 @@ class Recording {
   Recording(Database& database, Names& names, RecordSet& reminder);
   void Write(Database& database, const Date& day, std::map<int64_t, int64_t>& checkNumbers);
 
-  int64_t AccountID() const { return transaction_.Value("AccountID").Integer(); }
+  int64_t AccountID() const { return mTransaction.Value("AccountID").Integer(); }
 
  private:
   void ReadLines(Database& database, Names& names, int64_t reminderId);
 
-  DatabaseRecord transaction_;
-  std::vector<DatabaseRecord> lines_;
+  DatabaseRecord mTransaction;
+  std::vector<DatabaseRecord> mLines;
 };
 
 // What names a payee or category that is gone stays empty.
 Recording::Recording(Database& database, Names& names, RecordSet& reminder) {
   const int64_t payee = reminder.Field("PayeeID").Integer(), category = reminder.Field("CategoryID").Integer();
-  transaction_.Set("AccountID", reminder.Field("AccountID").Integer());
-  transaction_.Set("Number", Trim(reminder.Field("Number").Text()));
-  transaction_.Set("PayeeID", names.GetPayeeName(payee).isEmpty() ? Variant() : Variant(payee));
-  transaction_.Set("Memo", Trim(reminder.Field("Memo").Text()));
-  transaction_.Set("Status", ClearedStatus::Uncleared);
-  transaction_.Set("Status2", ClearedStatus::Uncleared);
+  mTransaction.Set("AccountID", reminder.Field("AccountID").Integer());
+  mTransaction.Set("Number", Trim(reminder.Field("Number").Text()));
+  mTransaction.Set("PayeeID", names.GetPayeeName(payee).isEmpty() ? Variant() : Variant(payee));
+  mTransaction.Set("Memo", Trim(reminder.Field("Memo").Text()));
+  mTransaction.Set("Status", ClearedStatus::Uncleared);
+  mTransaction.Set("Status2", ClearedStatus::Uncleared);
   ReadLines(database, names, reminder.Field("ID").Integer());
-  if (!lines_.empty()) return;
+  if (!mLines.empty()) return;
 
-  transaction_.Set("CategoryID", names.Exists(category) ? Variant(category) : Variant());
-  transaction_.Set("Rate", names.GetTransferRate(AccountID(), category));
+  mTransaction.Set("CategoryID", names.Exists(category) ? Variant(category) : Variant());
+  mTransaction.Set("Rate", names.GetTransferRate(AccountID(), category));
   const char* column = reminder.Field("Withdrawal").IsNull() ? "Deposit" : "Withdrawal";
-  transaction_.Set(column, reminder.Field(column).Value());
+  mTransaction.Set(column, reminder.Field(column).Value());
 }
 
 void Recording::ReadLines(Database& database, Names& names, int64_t reminderId) {
@@ -114,18 +114,18 @@ void Recording::ReadLines(Database& database, Names& names, int64_t reminderId) 
     const auto withdrawal = lines->Field("Withdrawal");
     const Currency amount = withdrawal.IsNull() ? lines->Field("Deposit").Money() : -withdrawal.Money();
     const int64_t category = lines->Field("CategoryID").Integer();
-    DatabaseRecord& line = lines_.emplace_back();
+    DatabaseRecord& line = mLines.emplace_back();
     line.Set("CategoryID", category);
     line.Set("Memo", lines->Field("Memo").Text());
     line.Set("Rate", names.GetTransferRate(AccountID(), category));
     setAmount(line, amount);
     total += amount;
   }
-  if (!lines_.empty()) setAmount(transaction_, total);
+  if (!mLines.empty()) setAmount(mTransaction, total);
 }
 
 void Recording::Write(Database& database, const Date& day, std::map<int64_t, int64_t>& checkNumbers) {
-  DatabaseRecord transaction = transaction_;
+  DatabaseRecord transaction = mTransaction;
   transaction.Set("TransactionDate", day);
   if (Equal(transaction.Value("Number").Text(), "Next Check Number")) {
     int64_t& number = checkNumbers[AccountID()];
@@ -134,7 +134,7 @@ void Recording::Write(Database& database, const Date& day, std::map<int64_t, int
   }
   database.InsertRecordSafe("Transactions", transaction);
   const int64_t id = database.LastRowID();
-  for (DatabaseRecord& line : lines_) {
+  for (DatabaseRecord& line : mLines) {
     line.Set("TransactionID", id);
     database.InsertRecordSafe("Splits", line);
   }

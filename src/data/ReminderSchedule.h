@@ -13,15 +13,15 @@ class Repetition {
  public:
   explicit Repetition(const QString& text);  // "", and what is no such rule: happens once
 
-  bool Repeats() const { return count_ > 0; }
+  bool Repeats() const { return mCount > 0; }
   // The occurrence that follows; none when there is no other. A day that a short month lacks becomes its last, and
   // stays there: 31 January, 28 February, 28 March.
   Date After(const Date& occurrence) const;
 
  private:
   enum Unit { Days, Weeks, Months, Years };
-  int64_t count_ = 0;
-  int unit_ = Days;
+  int64_t mCount = 0;
+  int mUnit = Days;
 };
 
 // Moves a reminder on to its next date, or deletes it when that was the last.

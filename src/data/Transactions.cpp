@@ -49,12 +49,12 @@ class Reader {
  public:
   Reader(Database& database, const QString& ownerOfLines, int64_t id = 0) {
     database.ForEachSafe("SELECT ID, Type FROM Accounts", {},
-                         [&](const Row& row) { types_[row.Integer(0)] = row.Integer(1); });
+                         [&](const Row& row) { mTypes[row.Integer(0)] = row.Integer(1); });
     database.ForEachSafe("SELECT " + ownerOfLines +
                              ", ID, CategoryID, Withdrawal, Deposit, Memo, Status, Rate FROM Splits WHERE " +
                              ownerOfLines + (id != 0 ? " = ?" : " IS NOT NULL"),
                          id != 0 ? Values{id} : Values(), [&](const Row& row) {
-                           Line& line = splits_[row.Integer(0)].emplace_back();
+                           Line& line = mSplits[row.Integer(0)].emplace_back();
                            line.SplitID = row.Integer(1);
                            SetMoney(line, row, 2, 3, 4);
                            line.Memo = row.Text(5);
@@ -75,12 +75,12 @@ class Reader {
 
   // Comes last: the cash and the lines follow from everything else.
   void Finish(Transaction& transaction) {
-    const auto own = types_.find(transaction.AccountID);
-    const bool movesCash = MovesCash(own == types_.end() ? AccountType::Bank : own->second,
-                                     types_.contains(transaction.CategoryID), transaction.InvestmentAction);
+    const auto own = mTypes.find(transaction.AccountID);
+    const bool movesCash = MovesCash(own == mTypes.end() ? AccountType::Bank : own->second,
+                                     mTypes.contains(transaction.CategoryID), transaction.InvestmentAction);
     transaction.Cash = movesCash ? transaction.Amount : 0;
-    const auto lines = splits_.find(transaction.ID);
-    if (lines == splits_.end())
+    const auto lines = mSplits.find(transaction.ID);
+    if (lines == mSplits.end())
       transaction.Lines.assign(1, transaction);
     else
       transaction.Lines = lines->second;
@@ -89,15 +89,15 @@ class Reader {
  private:
   void SetMoney(Line& line, const Row& row, int category, int withdrawal, int deposit) {
     line.CategoryID = row.Integer(category);
-    const auto type = types_.find(line.CategoryID);
-    line.IsTransfer = type != types_.end() && type->second != AccountType::Category;
+    const auto type = mTypes.find(line.CategoryID);
+    line.IsTransfer = type != mTypes.end() && type->second != AccountType::Category;
     line.Withdrawal = Money(row, withdrawal);
     line.Deposit = Money(row, deposit);
     line.Amount = line.Deposit.value_or(0) - line.Withdrawal.value_or(0);
   }
 
-  std::unordered_map<int64_t, int64_t> types_;
-  std::unordered_map<int64_t, std::vector<Line>> splits_;
+  std::unordered_map<int64_t, int64_t> mTypes;
+  std::unordered_map<int64_t, std::vector<Line>> mSplits;
 };
 
 }  // namespace

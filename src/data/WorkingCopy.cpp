@@ -33,17 +33,17 @@ WorkingCopy::WorkingCopy(const QString& name) {
   // lies unused in the temporary folder for days. One of them may come before it.
   struct stat state;
   do {
-    if (kept_ >= 0) close(kept_);
-    folder_ = std::make_unique<QTemporaryDir>(QDir::tempPath() + '/' + Prefix + "XXXXXX");
-    kept_ = OpenFolder(folder_->path());
-    if (kept_ >= 0) flock(kept_, LOCK_SH);
-  } while (kept_ >= 0 && fstat(kept_, &state) == 0 && state.st_nlink == 0);
-  File = FolderItem::FromPath(folder_->path()).Child(name);
+    if (mKept >= 0) close(mKept);
+    mFolder = std::make_unique<QTemporaryDir>(QDir::tempPath() + '/' + Prefix + "XXXXXX");
+    mKept = OpenFolder(mFolder->path());
+    if (mKept >= 0) flock(mKept, LOCK_SH);
+  } while (mKept >= 0 && fstat(mKept, &state) == 0 && state.st_nlink == 0);
+  File = FolderItem::FromPath(mFolder->path()).Child(name);
 }
 
 WorkingCopy::~WorkingCopy() {
-  folder_ = nullptr;
-  if (kept_ >= 0) close(kept_);
+  mFolder = nullptr;
+  if (mKept >= 0) close(mKept);
 }
 
 int64_t WorkingCopy::CopyFrom(const FolderItem& original) {

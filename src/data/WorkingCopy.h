@@ -29,8 +29,8 @@ class WorkingCopy : public Object {
   static void ClearLeftOvers();
 
  private:
-  std::unique_ptr<QTemporaryDir> folder_;
-  int kept_ = -1;
+  std::unique_ptr<QTemporaryDir> mFolder;
+  int mKept = -1;
 };
 
 }  // namespace Data

@@ -108,15 +108,15 @@ class Application::Gate : public QApplication {
       event->accept();
       return true;
     }
-    if (type == QEvent::MouseButtonDblClick && widget != lastPressed_) {
+    if (type == QEvent::MouseButtonDblClick && widget != mLastPressed) {
       // The first press went to something else that has made room since: this is a first press here.
       const auto* mouse = static_cast<QMouseEvent*>(event);
       QMouseEvent press(QEvent::MouseButtonPress, mouse->position(), mouse->scenePosition(), mouse->globalPosition(),
                         mouse->button(), mouse->buttons(), mouse->modifiers(), mouse->pointingDevice());
-      lastPressed_ = widget;
+      mLastPressed = widget;
       return QApplication::notify(widget, &press);
     }
-    if (type == QEvent::MouseButtonPress) lastPressed_ = widget;
+    if (type == QEvent::MouseButtonPress) mLastPressed = widget;
     return QApplication::notify(receiver, event);
   }
 
@@ -134,10 +134,10 @@ class Application::Gate : public QApplication {
     Control* control = Control::Of(widget);
     Window* top = control ? control->TopWindow() : nullptr;
     if (!top) top = dynamic_cast<Window*>(control);
-    return top && !top->isPanel_ && !top->IsShown();
+    return top && !top->mIsPanel && !top->IsShown();
   }
 
-  QPointer<QWidget> lastPressed_;
+  QPointer<QWidget> mLastPressed;
 };
 
 struct Application::State {
@@ -153,17 +153,17 @@ struct Application::State {
 
   // While it lives nothing but painting happens: input is dropped, and what can wait waits.
   struct OnlyPainting {
-    explicit OnlyPainting(Application& application) : Owner(application) { Owner.state_->Gate.PaintsOnly = true; }
+    explicit OnlyPainting(Application& application) : Owner(application) { Owner.mState->Gate.PaintsOnly = true; }
     ~OnlyPainting() {
-      Owner.state_->Gate.PaintsOnly = false;
-      for (auto& call : std::exchange(Owner.state_->Waiting, {})) Owner.Later(std::move(call));
+      Owner.mState->Gate.PaintsOnly = false;
+      for (auto& call : std::exchange(Owner.mState->Waiting, {})) Owner.Later(std::move(call));
     }
     Application& Owner;
   };
 };
 
 Application::Application(int& argumentCount, char** arguments)
-    : state_((QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar),
+    : mState((QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar),
               std::make_unique<State>(argumentCount, arguments))) {
   // Lists and record sets come and go by the megabyte: fetching their memory anew from the system each time costs more
   // than filling it.
@@ -174,13 +174,13 @@ Application::Application(int& argumentCount, char** arguments)
   HandleUncaught = [this] { HandleException(); };
   QApplication::setQuitOnLastWindowClosed(false);
   ApplyTheme();
-  QObject::connect(&state_->Gate, &QApplication::focusChanged, &state_->Gate, [this](QWidget*, QWidget* now) {
+  QObject::connect(&mState->Gate, &QApplication::focusChanged, &mState->Gate, [this](QWidget*, QWidget* now) {
     Control* control = Control::Of(now);
-    if (control && !qobject_cast<QMenuBar*>(now)) focused_ = now;
+    if (control && !qobject_cast<QMenuBar*>(now)) mFocused = now;
     Window* top = control ? control->TopWindow() : nullptr;
-    if (top && !top->movesFocus_) top->Guarded([&] { top->FocusMoved(control); });
+    if (top && !top->mMovesFocus) top->Guarded([&] { top->FocusMoved(control); });
   });
-  QObject::connect(&state_->Gate, &QGuiApplication::applicationStateChanged, &state_->Gate,
+  QObject::connect(&mState->Gate, &QGuiApplication::applicationStateChanged, &mState->Gate,
                    [this](Qt::ApplicationState state) {
                      try {
                        if (state == Qt::ApplicationActive) Event_Activate();
@@ -190,7 +190,7 @@ Application::Application(int& argumentCount, char** arguments)
                      }
                    });
   QObject::connect(
-      &state_->Gate, &QGuiApplication::commitDataRequest, &state_->Gate,
+      &mState->Gate, &QGuiApplication::commitDataRequest, &mState->Gate,
       [this](QSessionManager&) {
         try {
           Event_SessionEnd();
@@ -202,7 +202,7 @@ Application::Application(int& argumentCount, char** arguments)
 }
 
 Application::~Application() {
-  std::exchange(state_->Shown, {}).clear();  // each window takes itself off the lists
+  std::exchange(mState->Shown, {}).clear();  // each window takes itself off the lists
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
@@ -213,7 +213,7 @@ Application& Application::Instance() {
 // Quitting can end in a question that nobody answers. The second signal of a kind ends the program at once.
 void Application::HeedSignals() {
   if (pipe2(signalPipe, O_CLOEXEC | O_NONBLOCK) != 0) return;
-  auto* notifier = new QSocketNotifier(signalPipe[0], QSocketNotifier::Read, &state_->Gate);
+  auto* notifier = new QSocketNotifier(signalPipe[0], QSocketNotifier::Read, &mState->Gate);
   QObject::connect(notifier, &QSocketNotifier::activated, notifier, [this] {
     char noted;
     if (read(signalPipe[0], &noted, 1) != 1) return;
@@ -239,38 +239,38 @@ int Application::Run() {
     for (const QString& path : documents)
       Event_OpenDocument(FolderItem::FromPath(QDir::current().absoluteFilePath(path)));
   });
-  state_->Running = true;
+  mState->Running = true;
   const int code = QApplication::exec();
-  state_->Running = quitting_ = false;
+  mState->Running = mQuitting = false;
   return code;
 }
 
 void Application::Event_OpenDocument(const FolderItem&) {}
 
 void Application::Quit(int64_t code) {
-  if (quitting_) return;
-  quitting_ = true;
+  if (mQuitting) return;
+  mQuitting = true;
   const auto goOn = [this] {
-    quitting_ = false;
-    for (Window* window : state_->Windows) window->staysOpen_ = window->closing_;
+    mQuitting = false;
+    for (Window* window : mState->Windows) window->mStaysOpen = window->mClosing;
   };
   try {
     for (const Ref<Window>& window : Windows()) {
-      if (!window->closed_ && window->Event_CancelClose(true)) return goOn();
+      if (!window->mClosed && window->Event_CancelClose(true)) return goOn();
     }
   } catch (...) {
     goOn();
     throw;
   }
   for (const Ref<Window>& window : Windows()) {
-    if (!window->closed_ && !window->closing_) window->Guarded([&] { window->FinishClose(); });
+    if (!window->mClosed && !window->mClosing) window->Guarded([&] { window->FinishClose(); });
   }
   ModalLoop::EndAll();
   if (QWidget* popup = QApplication::activePopupWidget()) popup->close();
-  if (state_->Running) {
+  if (mState->Running) {
     QApplication::exit(static_cast<int>(code));  // Qt starts no loop after this
   } else {
-    quitting_ = false;
+    mQuitting = false;
   }
 }
 
@@ -279,7 +279,7 @@ bool Application::Event_UnhandledException(const RuntimeException&) {
 }
 
 void Application::HandleException() {
-  if (state_->Gate.Painting > 0) {
+  if (mState->Gate.Painting > 0) {
     // A message can't be shown in the middle of a painting. What fails at each painting is told once.
     std::exception_ptr error = std::current_exception();
     QString text;
@@ -289,8 +289,8 @@ void Application::HandleException() {
       text = ClassNameOf(typeid(exception)) + QString::fromUtf8(exception.what());
     } catch (...) {
     }
-    if (state_->PaintErrors.contains(text)) return;
-    state_->PaintErrors.append(text);
+    if (mState->PaintErrors.contains(text)) return;
+    mState->PaintErrors.append(text);
     return Later([error] { std::rethrow_exception(error); });
   }
   try {
@@ -314,10 +314,10 @@ void Application::Report(const RuntimeException& exception) {
 
 void Application::Later(std::function<void()> call) {
   QMetaObject::invokeMethod(
-      &state_->Gate,
+      &mState->Gate,
       [this, call = std::move(call)] {
-        if (state_->Gate.PaintsOnly) {
-          state_->Waiting.push_back(call);
+        if (mState->Gate.PaintsOnly) {
+          mState->Waiting.push_back(call);
           return;
         }
         try {
@@ -331,14 +331,14 @@ void Application::Later(std::function<void()> call) {
 
 std::vector<Ref<Window>> Application::Windows() const {
   std::vector<Ref<Window>> windows;
-  for (Window* window : state_->Windows) {
+  for (Window* window : mState->Windows) {
     if (auto object = window->weak_from_this().lock()) windows.emplace_back(std::static_pointer_cast<Window>(object));
   }
   return windows;
 }
 
 Ref<Window> Application::FrontWindow() const {
-  return state_->Recent.empty() ? Ref<Window>() : Ref<Window>(state_->Recent.back());
+  return mState->Recent.empty() ? Ref<Window>() : Ref<Window>(mState->Recent.back());
 }
 
 bool Application::ModalOpen() const {
@@ -346,40 +346,40 @@ bool Application::ModalOpen() const {
 }
 
 void Application::Enlist(Window* window) {
-  state_->Windows.push_back(window);
+  mState->Windows.push_back(window);
 }
 
 void Application::Keep(Window* window) {
   auto object = window->shared_from_this();
-  if (std::find(state_->Shown.begin(), state_->Shown.end(), object) == state_->Shown.end()) {
-    state_->Shown.push_back(std::move(object));
+  if (std::find(mState->Shown.begin(), mState->Shown.end(), object) == mState->Shown.end()) {
+    mState->Shown.push_back(std::move(object));
   }
 }
 
 void Application::Remove(Window* window) {
-  std::erase(state_->Windows, window);
-  std::erase(state_->Recent, window);
+  std::erase(mState->Windows, window);
+  std::erase(mState->Recent, window);
   // Released last of all: it may be the window's last holder.
-  const auto shown = std::find_if(state_->Shown.begin(), state_->Shown.end(),
+  const auto shown = std::find_if(mState->Shown.begin(), mState->Shown.end(),
                                   [&](const auto& object) { return object.get() == window; });
-  if (shown == state_->Shown.end()) return;
+  if (shown == mState->Shown.end()) return;
   const std::shared_ptr<Object> last = std::move(*shown);
-  state_->Shown.erase(shown);
+  mState->Shown.erase(shown);
 }
 
 void Application::BringToFront(Window* window) {
-  std::erase(state_->Recent, window);
-  state_->Recent.push_back(window);
+  std::erase(mState->Recent, window);
+  mState->Recent.push_back(window);
 }
 
 void Application::LeaveFront(Window* window) {
-  const bool wasFront = !state_->Recent.empty() && state_->Recent.back() == window;
-  std::erase(state_->Recent, window);
-  if (wasFront && !state_->Recent.empty()) state_->Recent.back()->Widget()->activateWindow();
+  const bool wasFront = !mState->Recent.empty() && mState->Recent.back() == window;
+  std::erase(mState->Recent, window);
+  if (wasFront && !mState->Recent.empty()) mState->Recent.back()->Widget()->activateWindow();
 }
 
 uint64_t Application::InputCount() const {
-  return state_->Gate.Inputs;
+  return mState->Gate.Inputs;
 }
 
 void Application::SetIcon(const Ref<Picture>& picture) {

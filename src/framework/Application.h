@@ -20,7 +20,7 @@ class Application {
   int Run();
   // Asks every window with Event_CancelClose(true); the first true ends the quit. Else closes all and ends every loop.
   void Quit(int64_t code = 0);
-  bool IsQuitting() const { return quitting_; }
+  bool IsQuitting() const { return mQuitting; }
 
   virtual void Event_Open() {}
   virtual void Event_NewDocument() {}
@@ -80,10 +80,10 @@ class Application {
   void Report(const RuntimeException& exception);
   void HeedSignals();
 
-  std::unique_ptr<State> state_;
-  MenuHandlers menuHandlers_;
-  QPointer<QWidget> focused_;  // the last part of a control that had the focus
-  bool quitting_ = false;
+  std::unique_ptr<State> mState;
+  MenuHandlers mMenuHandlers;
+  QPointer<QWidget> mFocused;  // the last part of a control that had the focus
+  bool mQuitting = false;
 };
 
 // Shows the wait cursor while it lives.

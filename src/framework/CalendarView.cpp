@@ -15,25 +15,25 @@ CalendarView::CalendarView() : Control(new QWidget) {
 }
 
 void CalendarView::SetEvents(std::vector<CalendarEvent> events) {
-  events_ = std::move(events);
-  selected_.reset();
+  mEvents = std::move(events);
+  mSelected.reset();
   Changed();
 }
 
 void CalendarView::SetDisplayDate(const Date& date) {
-  month_ = Date(date.Year(), date.Month(), 1);
-  selected_.reset();
+  mMonth = Date(date.Year(), date.Month(), 1);
+  mSelected.reset();
   Changed();
 }
 
 void CalendarView::Scroll(int64_t months) {
-  SetDisplayDate(Date(month_.Year(), month_.Month() + months, 1));
+  SetDisplayDate(Date(mMonth.Year(), mMonth.Month() + months, 1));
 }
 
 // --- Places
 
 void CalendarView::Changed() {
-  arranged_ = false;
+  mArranged = false;
   if (!Widget()) return;
   HideTip();
   Widget()->update();
@@ -41,67 +41,67 @@ void CalendarView::Changed() {
 
 QRect CalendarView::Arrow(bool next) const {
   const int width = std::min(Widget()->width() / 5, 36);
-  return {next ? Widget()->width() - width : 0, 0, width, titleHeight_};
+  return {next ? Widget()->width() - width : 0, 0, width, mTitleHeight};
 }
 
 void CalendarView::Arrange() {
-  if (std::exchange(arranged_, true)) return;
-  font_ = Widget()->font();
-  while (font_.pixelSize() > leastPixels && QFontMetrics(font_).horizontalAdvance("30") + 4 > Widget()->width() / 7)
-    font_.setPixelSize(font_.pixelSize() - 1);
-  lineHeight_ = QFontMetrics(font_).height() + 2;
-  titleHeight_ = lineHeight_ * 2 + 2;
-  days_.clear();
-  bars_.clear();
+  if (std::exchange(mArranged, true)) return;
+  mFont = Widget()->font();
+  while (mFont.pixelSize() > leastPixels && QFontMetrics(mFont).horizontalAdvance("30") + 4 > Widget()->width() / 7)
+    mFont.setPixelSize(mFont.pixelSize() - 1);
+  mLineHeight = QFontMetrics(mFont).height() + 2;
+  mTitleHeight = mLineHeight * 2 + 2;
+  mDays.clear();
+  mBars.clear();
 
   // Weekdays are counted from Sunday, the locale's first one from Monday.
-  const int64_t before = (month_.Weekday() - 1 - QLocale().firstDayOfWeek() + 14) % 7;
-  const int64_t inMonth = Date(month_.Year(), month_.Month() + 1, 0).Day();
+  const int64_t before = (mMonth.Weekday() - 1 - QLocale().firstDayOfWeek() + 14) % 7;
+  const int64_t inMonth = Date(mMonth.Year(), mMonth.Month() + 1, 0).Day();
   const int weeks = static_cast<int>((before + inMonth + 6) / 7), count = weeks * 7;
-  const int top = titleHeight_ + lineHeight_ + 2, width = Widget()->width(), height = Widget()->height() - top;
-  Date day = month_;
+  const int top = mTitleHeight + mLineHeight + 2, width = Widget()->width(), height = Widget()->height() - top;
+  Date day = mMonth;
   day.SetDay(1 - before);
   const int64_t first = day.DayNumber();
   for (int i = 0; i < count; ++i) {
     const int left = width * (i % 7) / 7, right = width * (i % 7 + 1) / 7;
     const int upper = height * (i / 7) / weeks, lower = height * (i / 7 + 1) / weeks;
-    days_.push_back({day, QRect(left, top + upper, right - left, lower - upper)});
+    mDays.push_back({day, QRect(left, top + upper, right - left, lower - upper)});
     day.SetDay(day.Day() + 1);
   }
 
-  std::vector<std::vector<size_t>> byDay(days_.size());
-  for (size_t i = 0; i < events_.size(); ++i) {
-    const int64_t at = events_[i].StartDate.DayNumber() - first;
+  std::vector<std::vector<size_t>> byDay(mDays.size());
+  for (size_t i = 0; i < mEvents.size(); ++i) {
+    const int64_t at = mEvents[i].StartDate.DayNumber() - first;
     if (at >= 0 && at < count) byDay[static_cast<size_t>(at)].push_back(i);
   }
-  for (size_t i = 0; i < days_.size(); ++i)
-    if (!byDay[i].empty()) ArrangeDay(days_[i], byDay[i]);
+  for (size_t i = 0; i < mDays.size(); ++i)
+    if (!byDay[i].empty()) ArrangeDay(mDays[i], byDay[i]);
 }
 
 void CalendarView::ArrangeDay(const DayCell& cell, const std::vector<size_t>& events) {
-  const bool inMonth = cell.Day.Month() == month_.Month();
-  const QRect room = cell.Place.adjusted(gap, lineHeight_ + gap, -gap - 1, -gap);
-  const auto lines = static_cast<size_t>(std::max(room.height() / (lineHeight_ + gap), 0));
-  if (lines == 0 || room.width() < 2 * lineHeight_) return bars_.push_back({cell.Place, events, inMonth, true});
+  const bool inMonth = cell.Day.Month() == mMonth.Month();
+  const QRect room = cell.Place.adjusted(gap, mLineHeight + gap, -gap - 1, -gap);
+  const auto lines = static_cast<size_t>(std::max(room.height() / (mLineHeight + gap), 0));
+  if (lines == 0 || room.width() < 2 * mLineHeight) return mBars.push_back({cell.Place, events, inMonth, true});
 
   const size_t shown = events.size() <= lines ? events.size() : lines - 1;
-  QRect place(room.x(), room.y(), room.width(), lineHeight_);
-  for (size_t i = 0; i < shown; ++i, place.translate(0, lineHeight_ + gap))
-    bars_.push_back({place, {events[i]}, inMonth, false});
+  QRect place(room.x(), room.y(), room.width(), mLineHeight);
+  for (size_t i = 0; i < shown; ++i, place.translate(0, mLineHeight + gap))
+    mBars.push_back({place, {events[i]}, inMonth, false});
   if (shown < events.size())
-    bars_.push_back({place, {events.begin() + static_cast<ptrdiff_t>(shown), events.end()}, inMonth, false});
+    mBars.push_back({place, {events.begin() + static_cast<ptrdiff_t>(shown), events.end()}, inMonth, false});
 }
 
 const CalendarView::Bar* CalendarView::BarAt(QPoint point) {
   Arrange();
   const auto bar =
-      std::find_if(bars_.begin(), bars_.end(), [&](const Bar& each) { return each.Place.contains(point); });
-  return bar == bars_.end() ? nullptr : &*bar;
+      std::find_if(mBars.begin(), mBars.end(), [&](const Bar& each) { return each.Place.contains(point); });
+  return bar == mBars.end() ? nullptr : &*bar;
 }
 
 const CalendarEvent* CalendarView::EventAt(int64_t x, int64_t y) {
   const Bar* bar = BarAt(QPoint(static_cast<int>(x), static_cast<int>(y)));
-  return bar && bar->IsSingle() ? &events_[bar->Events.front()] : nullptr;
+  return bar && bar->IsSingle() ? &mEvents[bar->Events.front()] : nullptr;
 }
 
 // --- Mouse and keys
@@ -126,9 +126,9 @@ bool CalendarView::QtEvent(QObject* target, QEvent* event) {
       HideTip();
       return false;
     case QEvent::Wheel: {
-      wheel_ += static_cast<QWheelEvent*>(event)->angleDelta().y();
-      const int notches = wheel_ / QWheelEvent::DefaultDeltasPerStep;
-      wheel_ %= QWheelEvent::DefaultDeltasPerStep;
+      mWheel += static_cast<QWheelEvent*>(event)->angleDelta().y();
+      const int notches = mWheel / QWheelEvent::DefaultDeltasPerStep;
+      mWheel %= QWheelEvent::DefaultDeltasPerStep;
       if (notches != 0) Scroll(-notches);
       return true;
     }
@@ -150,10 +150,10 @@ void CalendarView::Press(const QMouseEvent& press) {
     if (Arrow(next).contains(point)) return Scroll(next ? 1 : -1);
 
   const Bar* bar = BarAt(point);
-  selected_.reset();
-  if (bar && bar->IsSingle()) selected_ = bar->Events.front();
+  mSelected.reset();
+  if (bar && bar->IsSingle()) mSelected = bar->Events.front();
   Widget()->update();
-  if (press.type() == QEvent::MouseButtonDblClick && selected_) Open(*selected_);
+  if (press.type() == QEvent::MouseButtonDblClick && mSelected) Open(*mSelected);
 }
 
 bool CalendarView::Key(int key) {
@@ -172,8 +172,8 @@ bool CalendarView::Key(int key) {
       return true;
     case Qt::Key_Return:
     case Qt::Key_Enter:
-      if (selected_) Open(*selected_);
-      return selected_.has_value();
+      if (mSelected) Open(*mSelected);
+      return mSelected.has_value();
     default:
       return false;
   }
@@ -182,20 +182,20 @@ bool CalendarView::Key(int key) {
 void CalendarView::SelectBeside(int step) {
   Arrange();
   std::vector<size_t> shown;
-  for (const Bar& bar : bars_)
+  for (const Bar& bar : mBars)
     if (bar.IsSingle() && !bar.IsDot) shown.push_back(bar.Events.front());
   if (shown.empty()) return;
-  const auto at = selected_ ? std::find(shown.begin(), shown.end(), *selected_) : shown.end();
+  const auto at = mSelected ? std::find(shown.begin(), shown.end(), *mSelected) : shown.end();
   if (at == shown.end()) {
-    selected_ = step > 0 ? shown.front() : shown.back();
+    mSelected = step > 0 ? shown.front() : shown.back();
   } else if (step > 0 ? at + 1 != shown.end() : at != shown.begin()) {
-    selected_ = *(at + step);
+    mSelected = *(at + step);
   }
   Widget()->update();
 }
 
 void CalendarView::Open(size_t event) {
-  const CalendarEvent opened = events_[event];  // the owner may put others in its place
+  const CalendarEvent opened = mEvents[event];  // the owner may put others in its place
   HideTip();
   DoubleClick(opened);
 }
@@ -207,7 +207,7 @@ void CalendarView::ShowTip(QPoint point) {
   if (!bar) return HideTip();
   QStringList lines;
   for (const size_t index : bar->Events) {
-    const CalendarEvent& event = events_[index];
+    const CalendarEvent& event = mEvents[index];
     lines.append(event.Location.isEmpty() ? event.Title : event.Title + ": " + event.Location);
     if (lines.size() == mostTipLines && bar->Events.size() > mostTipLines) {
       lines.last() = "...";
@@ -215,15 +215,15 @@ void CalendarView::ShowTip(QPoint point) {
     }
   }
   const QString text = lines.join('\n');
-  if (text == tip_) return;
-  tip_ = text;
+  if (text == mTip) return;
+  mTip = text;
   // Qt would take some texts for mark-up.
   QToolTip::showText(Widget()->mapToGlobal(point), "<p style='white-space:pre'>" + text.toHtmlEscaped() + "</p>",
                      Widget());
 }
 
 void CalendarView::HideTip() {
-  if (tip_.isEmpty()) return;
-  tip_.clear();
+  if (mTip.isEmpty()) return;
+  mTip.clear();
   QToolTip::hideText();
 }

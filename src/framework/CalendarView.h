@@ -26,10 +26,10 @@ class CalendarView : public Control {
  public:
   CalendarView();
 
-  const std::vector<CalendarEvent>& Events() const { return events_; }
+  const std::vector<CalendarEvent>& Events() const { return mEvents; }
   void SetEvents(std::vector<CalendarEvent> events);  // those of one day are shown in this order
 
-  Date DisplayDate() const { return month_; }  // the first of the month
+  Date DisplayDate() const { return mMonth; }  // the first of the month
   void SetDisplayDate(const Date& date);
   void Scroll(int64_t months);
 
@@ -76,16 +76,16 @@ class CalendarView : public Control {
   void ShowTip(QPoint point);
   void HideTip();
 
-  std::vector<CalendarEvent> events_;
-  Date month_;
-  std::optional<size_t> selected_;
-  QString tip_;    // as long as it is shown
-  int wheel_ = 0;  // less than a notch
+  std::vector<CalendarEvent> mEvents;
+  Date mMonth;
+  std::optional<size_t> mSelected;
+  QString mTip;    // as long as it is shown
+  int mWheel = 0;  // less than a notch
 
   // Where everything stands, found out when it is next needed.
-  bool arranged_ = false;
-  QFont font_;  // smaller than that of the control where numbers would not fit into their days
-  int titleHeight_ = 0, lineHeight_ = 0;
-  std::vector<DayCell> days_;
-  std::vector<Bar> bars_;
+  bool mArranged = false;
+  QFont mFont;  // smaller than that of the control where numbers would not fit into their days
+  int mTitleHeight = 0, mLineHeight = 0;
+  std::vector<DayCell> mDays;
+  std::vector<Bar> mBars;
 };

@@ -33,24 +33,24 @@ void CalendarView::Paint(Graphics& g) {
   g.SetForeColor(Qt::white);
   g.FillRect(0, 0, g.Width(), g.Height());
   PaintMonth(g);
-  g.SetFont(font_);
+  g.SetFont(mFont);
   PaintWeekdays(g);
-  for (const DayCell& cell : days_) PaintDay(g, cell);
-  for (const Bar& bar : bars_) PaintBar(g, bar);
+  for (const DayCell& cell : mDays) PaintDay(g, cell);
+  for (const Bar& bar : mBars) PaintBar(g, bar);
   g.SetForeColor(gridColor);
   g.FillRect(0, g.Height() - 1, g.Width(), 1);
 }
 
 void CalendarView::PaintMonth(Graphics& g) const {
-  QFont font = font_;
+  QFont font = mFont;
   font.setPixelSize(font.pixelSize() * 6 / 5);
   font.setBold(true);
   g.SetFont(font);
   g.SetForeColor(HasFocus() ? accentColor : textColor);
-  const QRect place(Arrow(false).right() + 1, 0, Widget()->width() - 2 * Arrow(false).width(), titleHeight_);
+  const QRect place(Arrow(false).right() + 1, 0, Widget()->width() - 2 * Arrow(false).width(), mTitleHeight);
   const auto name = [this](QLocale::FormatType format) {
-    return QLocale().standaloneMonthName(static_cast<int>(month_.Month()), format) + ' ' +
-           QString::number(month_.Year());
+    return QLocale().standaloneMonthName(static_cast<int>(mMonth.Month()), format) + ' ' +
+           QString::number(mMonth.Year());
   };
   DrawLine(g, Fitting(g, place.width(), {name(QLocale::LongFormat), name(QLocale::ShortFormat)}), place);
 
@@ -79,8 +79,8 @@ void CalendarView::PaintWeekdays(Graphics& g) const {
     if (std::all_of(names.begin(), names.end(), fits)) break;
   }
   for (int i = 0; i < 7; ++i) {
-    const QRect& day = days_[static_cast<size_t>(i)].Place;
-    DrawLine(g, names[i], QRect(day.x(), titleHeight_, day.width(), lineHeight_));
+    const QRect& day = mDays[static_cast<size_t>(i)].Place;
+    DrawLine(g, names[i], QRect(day.x(), mTitleHeight, day.width(), mLineHeight));
   }
 }
 
@@ -96,13 +96,13 @@ void CalendarView::PaintDay(Graphics& g, const DayCell& cell) const {
 
   const QString number = QString::number(cell.Day.Day());
   const bool isToday = cell.Day.DayNumber() == Date().DayNumber();
-  const int width = std::max(lineHeight_, static_cast<int>(std::ceil(g.StringWidth(number))) + 6);
-  const QRect mark(place.x() + 1, place.y() + 2, std::min(width, place.width() - 2), lineHeight_ - 1);
+  const int width = std::max(mLineHeight, static_cast<int>(std::ceil(g.StringWidth(number))) + 6);
+  const QRect mark(place.x() + 1, place.y() + 2, std::min(width, place.width() - 2), mLineHeight - 1);
   if (isToday) {
     g.SetForeColor(accentColor);
     g.FillRoundRect(mark.x(), mark.y(), mark.width(), mark.height(), mark.height(), mark.height());
   }
-  g.SetForeColor(isToday ? Qt::white : cell.Day.Month() == month_.Month() ? softColor : faintColor);
+  g.SetForeColor(isToday ? Qt::white : cell.Day.Month() == mMonth.Month() ? softColor : faintColor);
   DrawLine(g, number, mark);
 }
 
@@ -118,8 +118,8 @@ void CalendarView::PaintBar(Graphics& g, const Bar& bar) const {
     g.SetForeColor(softColor);
     return DrawLine(g, Fitting(g, text.width(), {count + " more", count}), text, false);
   }
-  const CalendarEvent& event = events_[bar.Events.front()];
-  const bool isSelected = HasFocus() && selected_ == bar.Events.front();
+  const CalendarEvent& event = mEvents[bar.Events.front()];
+  const bool isSelected = HasFocus() && mSelected == bar.Events.front();
   g.SetForeColor(isSelected ? accentColor : edgeColor);
   g.FillRoundRect(place.x(), place.y(), place.width(), place.height(), 6, 6);
   if (!isSelected) {

@@ -8,12 +8,12 @@ class Canvas : public Control {
  public:
   Canvas();
   Event<void(Graphics& g)> Paint;  // over the backdrop
-  Ref<Picture> Backdrop() const { return backdrop_; }
+  Ref<Picture> Backdrop() const { return mBackdrop; }
   void SetBackdrop(const Ref<Picture>& picture);
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
-  Ref<Picture> backdrop_;
+  Ref<Picture> mBackdrop;
 };

@@ -10,18 +10,18 @@ CheckBox::CheckBox() : Control(new QCheckBox) {
 }
 
 void CheckBox::SetValue(bool value) {
-  const bool changes = value != value_;
+  const bool changes = value != mValue;
   SetInitialValue(value);
   if (changes) Raise(Action);
 }
 
 void CheckBox::SetInitialValue(bool value) {
-  value_ = value;
+  mValue = value;
   static_cast<QCheckBox*>(Widget())->setChecked(value);
 }
 
 void CheckBox::SetCaption(const QString& caption) {
-  caption_ = caption;
+  mCaption = caption;
   static_cast<QCheckBox*>(Widget())->setText(caption);
 }
 

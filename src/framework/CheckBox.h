@@ -8,9 +8,9 @@ class CheckBox : public Control {
   CheckBox();
 
   Event<void()> Action;
-  bool Value() const { return value_; }
+  bool Value() const { return mValue; }
   void SetValue(bool value);
-  QString Caption() const { return caption_; }
+  QString Caption() const { return mCaption; }
   void SetCaption(const QString& caption);
   void SetDesignText(const QString& text) { SetCaption(text); }
   void SetInitialValue(bool value);  // a design value: raises nothing
@@ -19,6 +19,6 @@ class CheckBox : public Control {
   bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
-  QString caption_;
-  bool value_ = false;
+  QString mCaption;
+  bool mValue = false;
 };

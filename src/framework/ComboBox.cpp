@@ -4,20 +4,20 @@
 #include "framework/DropDown.h"
 #include "framework/RowList.h"
 
-ComboBox::ComboBox() : PopupMenu(new ArrowField), edit_(static_cast<ArrowField*>(Widget())->Edit()) {
-  Watch(edit_);
-  QObject::connect(edit_, &QLineEdit::textEdited, Context(), [this] { Guarded([this] { Typed(); }); });
+ComboBox::ComboBox() : PopupMenu(new ArrowField), mEdit(static_cast<ArrowField*>(Widget())->Edit()) {
+  Watch(mEdit);
+  QObject::connect(mEdit, &QLineEdit::textEdited, Context(), [this] { Guarded([this] { Typed(); }); });
 }
 
 QWidget* ComboBox::FocusWidget() const {
-  return edit_;
+  return mEdit;
 }
 
 // A long text shows its beginning, unless the user is at work in it.
 void ComboBox::Write(const QString& text) {
-  typed_.clear();
-  edit_->setText(text);
-  if (edit_->window()->focusWidget() != edit_) edit_->home(false);
+  mTyped.clear();
+  mEdit->setText(text);
+  if (mEdit->window()->focusWidget() != mEdit) mEdit->home(false);
 }
 
 void ComboBox::Select(int64_t row) {
@@ -33,7 +33,7 @@ void ComboBox::SetListIndex(int64_t row) {
 }
 
 QString ComboBox::Text() const {
-  return edit_->text();
+  return mEdit->text();
 }
 
 void ComboBox::SetText(const QString& text) {
@@ -43,23 +43,23 @@ void ComboBox::SetText(const QString& text) {
 }
 
 int64_t ComboBox::SelStart() const {
-  return edit_->hasSelectedText() ? edit_->selectionStart() : edit_->cursorPosition();
+  return mEdit->hasSelectedText() ? mEdit->selectionStart() : mEdit->cursorPosition();
 }
 
 void ComboBox::SetSelStart(int64_t start) {
-  edit_->setSelection(std::clamp<int64_t>(start, 0, Text().size()), SelLength());
+  mEdit->setSelection(std::clamp<int64_t>(start, 0, Text().size()), SelLength());
 }
 
 int64_t ComboBox::SelLength() const {
-  return edit_->selectionLength();
+  return mEdit->selectionLength();
 }
 
 void ComboBox::SetSelLength(int64_t length) {
-  edit_->setSelection(SelStart(), std::max<int64_t>(length, 0));
+  mEdit->setSelection(SelStart(), std::max<int64_t>(length, 0));
 }
 
 void ComboBox::SelectAll() {
-  edit_->SelectWhole();
+  mEdit->SelectWhole();
 }
 
 int64_t ComboBox::RowThatBegins(const QString& text) const {
@@ -75,24 +75,24 @@ int64_t ComboBox::RowThatBegins(const QString& text) const {
 }
 
 void ComboBox::Typed() {
-  QString before = edit_->text().left(edit_->cursorPosition());
-  QString behind = edit_->text().mid(before.size());
+  QString before = mEdit->text().left(mEdit->cursorPosition());
+  QString behind = mEdit->text().mid(before.size());
   const int start = static_cast<ArrowField*>(Widget())->Replaced().first;
   const bool added = before.size() > start;
   // A completion brings the capitals of its row. When the user goes on differently, his own letters come back.
-  if (start == typed_.size()) before.replace(0, std::min(before.size(), typed_.size()), typed_.left(before.size()));
-  typed_.clear();
+  if (start == mTyped.size()) before.replace(0, std::min(before.size(), mTyped.size()), mTyped.left(before.size()));
+  mTyped.clear();
 
   QString text = before + behind;
   int64_t row = text.isEmpty() ? -1 : RowThatBegins(text);
-  if (row >= 0 && autoComplete_ && added && behind.isEmpty()) {
-    typed_ = text;
+  if (row >= 0 && mAutoComplete && added && behind.isEmpty()) {
+    mTyped = text;
     text = List(row);
   }
-  if (text != edit_->text()) {
-    edit_->setText(text);
-    edit_->setSelection(typed_.isEmpty() ? before.size() : text.size(),
-                        typed_.isEmpty() ? 0 : before.size() - text.size());
+  if (text != mEdit->text()) {
+    mEdit->setText(text);
+    mEdit->setSelection(mTyped.isEmpty() ? before.size() : text.size(),
+                        mTyped.isEmpty() ? 0 : before.size() - text.size());
   }
   HighlightText();
   Raise(Change);
@@ -109,14 +109,14 @@ void ComboBox::HighlightText() {
 bool ComboBox::QtEvent(QObject* target, QEvent* event) {
   if (ListEvent(event) || Control::QtEvent(target, event)) return true;
 
-  if (target == edit_ && event->type() == QEvent::KeyPress && OpensList(static_cast<const QKeyEvent&>(*event))) {
+  if (target == mEdit && event->type() == QEvent::KeyPress && OpensList(static_cast<const QKeyEvent&>(*event))) {
     OpenList();
     HighlightText();
     return true;
   }
   if (target == Widget() &&
       (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)) {
-    edit_->setFocus(Qt::MouseFocusReason);
+    mEdit->setFocus(Qt::MouseFocusReason);
     OpenList();
     HighlightText();
     return true;

@@ -21,7 +21,7 @@ class ComboBox : public PopupMenu {
   int64_t SelLength() const;
   void SetSelLength(int64_t length);
   void SelectAll();
-  void SetAutoComplete(bool complete) { autoComplete_ = complete; }
+  void SetAutoComplete(bool complete) { mAutoComplete = complete; }
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;
@@ -35,7 +35,7 @@ class ComboBox : public PopupMenu {
   void Write(const QString& text);
   int64_t RowThatBegins(const QString& text) const;
 
-  LineEdit* edit_;
-  bool autoComplete_ = false;
-  QString typed_;  // the user's own letters while a completion stands behind them
+  LineEdit* mEdit;
+  bool mAutoComplete = false;
+  QString mTyped;  // the user's own letters while a completion stands behind them
 };

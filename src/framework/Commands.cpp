@@ -74,7 +74,7 @@ void StartPass(const MenuItem& menu) {
 }  // namespace
 
 void Application::AddMenuHandler(const QString& itemName, MenuHandler handler) {
-  menuHandlers_.emplace_back(itemName, std::move(handler));
+  mMenuHandlers.emplace_back(itemName, std::move(handler));
 }
 
 QWidget* Application::FocusedWidget() const {
@@ -82,7 +82,7 @@ QWidget* Application::FocusedWidget() const {
   if (!front) return nullptr;
   // An open menu bar has the focus itself; the command is for what had it before.
   QWidget* widget = front->Widget()->focusWidget();
-  if (!Control::Of(widget) || qobject_cast<QMenuBar*>(widget)) widget = focused_;
+  if (!Control::Of(widget) || qobject_cast<QMenuBar*>(widget)) widget = mFocused;
   return widget && widget->window() == front->Widget() ? widget : nullptr;
 }
 
@@ -91,9 +91,9 @@ bool Application::IsAnswered(const QString& itemName) const {
     return std::any_of(handlers.begin(), handlers.end(), [&](const auto& entry) { return entry.first == itemName; });
   };
   const Ref<Window> front = FrontWindow();
-  for (Control* control = Control::Of(FocusedWidget()); control && control != front.Get(); control = control->owner_)
-    if (answers(control->menuHandlers_)) return true;
-  return (front && answers(front->menuHandlers_)) || answers(menuHandlers_);
+  for (Control* control = Control::Of(FocusedWidget()); control && control != front.Get(); control = control->mOwner)
+    if (answers(control->mMenuHandlers)) return true;
+  return (front && answers(front->mMenuHandlers)) || answers(mMenuHandlers);
 }
 
 void Application::DisableUnanswered(const MenuItem& menu) {
@@ -135,11 +135,11 @@ bool Application::Dispatch(const QString& itemName) {
   Control* control = Control::Of(focused);
   if (control) {
     auto alive = control->Hold();
-    for (; control && control != front.Get(); control = control->owner_) {
-      if (offer(control->menuHandlers_)) return true;
+    for (; control && control != front.Get(); control = control->mOwner) {
+      if (offer(control->mMenuHandlers)) return true;
     }
   }
-  return (front && offer(front->menuHandlers_)) || offer(menuHandlers_);
+  return (front && offer(front->mMenuHandlers)) || offer(mMenuHandlers);
 }
 
 bool Application::PressShortcut(const QKeyEvent& key) {

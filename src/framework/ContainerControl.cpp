@@ -21,7 +21,7 @@ void ContainerControl::PlaceChanged() {
 
 bool ContainerControl::Visible() const {
   const Window* top = TopWindow();
-  return visible_ && top && top->IsShown();
+  return mVisible && top && top->IsShown();
 }
 
 void ContainerControl::SetVisible(bool visible) {

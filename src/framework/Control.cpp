@@ -8,32 +8,32 @@
 // Stands between Qt and the control. What it lets through goes on to the widget.
 class Control::Filter : public QObject {
  public:
-  explicit Filter(Control* control) : control_(control) {}
+  explicit Filter(Control* control) : mControl(control) {}
   bool eventFilter(QObject* target, QEvent* event) override {
-    return control_->Guarded([&] { return control_->QtEvent(target, event); });
+    return mControl->Guarded([&] { return mControl->QtEvent(target, event); });
   }
 
  private:
-  Control* control_;
+  Control* mControl;
 };
 
 namespace {
 std::unordered_map<const QWidget*, Control*> controls;
 }  // namespace
 
-Control::Control(QWidget* widget) : widget_(widget), filter_(std::make_unique<Filter>(this)), key_(widget) {
+Control::Control(QWidget* widget) : mWidget(widget), mFilter(std::make_unique<Filter>(this)), mKey(widget) {
   controls[widget] = this;
   widget->setAttribute(Qt::WA_NoMousePropagation);
   widget->setMouseTracking(true);
-  widget->installEventFilter(filter_.get());
+  widget->installEventFilter(mFilter.get());
   ApplyFont();
 }
 
 Control::~Control() {
-  controls.erase(key_);
-  if (widget_ && !widget_->parentWidget()) {
-    widget_->hide();
-    widget_->deleteLater();  // its own events may still be on the stack
+  controls.erase(mKey);
+  if (mWidget && !mWidget->parentWidget()) {
+    mWidget->hide();
+    mWidget->deleteLater();  // its own events may still be on the stack
   }
 }
 
@@ -45,15 +45,15 @@ Control* Control::Of(const QWidget* widget) {
 }
 
 void Control::Watch(QWidget* part) {
-  part->installEventFilter(filter_.get());
+  part->installEventFilter(mFilter.get());
 }
 
 QObject* Control::Context() const {
-  return filter_.get();
+  return mFilter.get();
 }
 
 QWidget* Control::ChildWidget(int64_t) const {
-  return widget_;
+  return mWidget;
 }
 
 std::pair<std::shared_ptr<Object>, std::shared_ptr<Object>> Control::Hold() {
@@ -66,35 +66,35 @@ void Control::ReportException() {
 }
 
 Window* Control::TopWindow() const {
-  Window* window = owner_;
-  while (window && window->owner_) window = window->owner_;
+  Window* window = mOwner;
+  while (window && window->mOwner) window = window->mOwner;
   return window;
 }
 
 Place Control::Surroundings() const {
-  if (parent_) return parent_->place_;
-  if (owner_) return {0, 0, owner_->Width(), owner_->Height()};
+  if (mParent) return mParent->mPlace;
+  if (mOwner) return {0, 0, mOwner->Width(), mOwner->Height()};
   return {};
 }
 
 void Control::SetBounds(const Place& bounds) {
-  if (bounds == place_) return;
-  place_ = bounds;
+  if (bounds == mPlace) return;
+  mPlace = bounds;
   KeepDistances();
   ShowPlace();
 }
 
 void Control::SetLocks(Lock locks) {
-  locks_ = locks;
+  mLocks = locks;
   KeepDistances();
 }
 
 void Control::KeepDistances() {
   const Place around = Surroundings();
-  fromLeft_ = place_.Left - around.Left;
-  fromTop_ = place_.Top - around.Top;
-  fromRight_ = around.Left + around.Width - (place_.Left + place_.Width);
-  fromBottom_ = around.Top + around.Height - (place_.Top + place_.Height);
+  mFromLeft = mPlace.Left - around.Left;
+  mFromTop = mPlace.Top - around.Top;
+  mFromRight = around.Left + around.Width - (mPlace.Left + mPlace.Width);
+  mFromBottom = around.Top + around.Height - (mPlace.Top + mPlace.Height);
 }
 
 void Control::Adjust() {
@@ -109,40 +109,40 @@ void Control::Adjust() {
       position = farLock ? end - length : start + fromNear;
     }
   };
-  Place place = place_;
-  along(Has(locks_, Lock::Left), Has(locks_, Lock::Right), around.Left, around.Width, fromLeft_, fromRight_, place.Left,
+  Place place = mPlace;
+  along(Has(mLocks, Lock::Left), Has(mLocks, Lock::Right), around.Left, around.Width, mFromLeft, mFromRight, place.Left,
         place.Width);
-  along(Has(locks_, Lock::Top), Has(locks_, Lock::Bottom), around.Top, around.Height, fromTop_, fromBottom_, place.Top,
+  along(Has(mLocks, Lock::Top), Has(mLocks, Lock::Bottom), around.Top, around.Height, mFromTop, mFromBottom, place.Top,
         place.Height);
   // The page may have moved under a control that stays where it is.
-  if (place == place_) return PlaceWidget();
-  place_ = place;
+  if (place == mPlace) return PlaceWidget();
+  mPlace = place;
   ShowPlace();
 }
 
 void Control::PlaceWidget() {
-  if (!widget_ || !owner_ || !widget_->parentWidget()) return;
-  const QWidget* content = owner_->ChildWidget(0);
-  const QPoint origin = widget_->parentWidget()->mapTo(content, QPoint(0, 0));
-  widget_->setGeometry(static_cast<int>(place_.Left) - origin.x(), static_cast<int>(place_.Top) - origin.y(),
-                       static_cast<int>(std::max<int64_t>(place_.Width, 0)),
-                       static_cast<int>(std::max<int64_t>(place_.Height, 0)));
+  if (!mWidget || !mOwner || !mWidget->parentWidget()) return;
+  const QWidget* content = mOwner->ChildWidget(0);
+  const QPoint origin = mWidget->parentWidget()->mapTo(content, QPoint(0, 0));
+  mWidget->setGeometry(static_cast<int>(mPlace.Left) - origin.x(), static_cast<int>(mPlace.Top) - origin.y(),
+                       static_cast<int>(std::max<int64_t>(mPlace.Width, 0)),
+                       static_cast<int>(std::max<int64_t>(mPlace.Height, 0)));
 }
 
 void Control::ShowPlace() {
   PlaceWidget();
   PlaceChanged();
-  for (Control* child : children_) child->Adjust();
+  for (Control* child : mChildren) child->Adjust();
 }
 
 void Control::SetVisible(bool visible) {
-  visible_ = visible;
-  if (widget_) widget_->setVisible(visible);
+  mVisible = visible;
+  if (mWidget) mWidget->setVisible(visible);
 }
 
 void Control::SetEnabled(bool enabled) {
-  enabled_ = enabled;
-  if (widget_) widget_->setEnabled(enabled);
+  mEnabled = enabled;
+  if (mWidget) mWidget->setEnabled(enabled);
 }
 
 bool Control::CanTakeFocus() const {
@@ -151,10 +151,10 @@ bool Control::CanTakeFocus() const {
   if (!widget || !top || widget->focusPolicy() == Qt::NoFocus || !widget->isEnabled()) return false;
   // What lies outside the content can't be seen either. An inline host scrolls sideways to what takes the focus.
   const QWidget* content = top->ChildWidget(0);
-  if (!widget_->isVisibleTo(content)) return false;
+  if (!mWidget->isVisibleTo(content)) return false;
   const int beside = top->Frame() == Window::InlineFrame ? 32000 : 0;
-  QRect seen = widget_->rect();
-  for (const QWidget* part = widget_; part != content && part->parentWidget(); part = part->parentWidget()) {
+  QRect seen = mWidget->rect();
+  for (const QWidget* part = mWidget; part != content && part->parentWidget(); part = part->parentWidget()) {
     seen = seen.translated(part->pos()) & part->parentWidget()->rect().adjusted(-beside, 0, beside, 0);
   }
   return !seen.isEmpty();
@@ -164,7 +164,7 @@ void Control::SetFocus() {
   Window* top = TopWindow();
   if (!top) return;
   if (!top->IsShown()) {
-    top->focusWish_ = this;
+    top->mFocusWish = this;
   } else if (CanTakeFocus()) {
     top->GiveFocus(this, Qt::OtherFocusReason);
   }
@@ -176,71 +176,71 @@ bool Control::HasFocus() const {
 }
 
 void Control::SetTextFont(const QString& font) {
-  textFont_ = font;
+  mTextFont = font;
   ApplyFont();
 }
 
 void Control::SetTextSize(int64_t size) {
-  textSize_ = size;
+  mTextSize = size;
   ApplyFont();
 }
 
 void Control::SetBold(bool bold) {
-  bold_ = bold;
+  mBold = bold;
   ApplyFont();
 }
 
 void Control::SetItalic(bool italic) {
-  italic_ = italic;
+  mItalic = italic;
   ApplyFont();
 }
 
 void Control::SetUnderline(bool underline) {
-  underline_ = underline;
+  mUnderline = underline;
   ApplyFont();
 }
 
 void Control::ApplyFont() {
-  if (!widget_) return;
-  QFont font = ThemeFont(textFont_, textSize_);
-  font.setBold(bold_);
-  font.setItalic(italic_);
-  font.setUnderline(underline_);
-  widget_->setFont(font);
+  if (!mWidget) return;
+  QFont font = ThemeFont(mTextFont, mTextSize);
+  font.setBold(mBold);
+  font.setItalic(mItalic);
+  font.setUnderline(mUnderline);
+  mWidget->setFont(font);
   FontChanged();
 }
 
 void Control::SetHelpTag(const QString& text) {
   // Qt shows what looks like mark-up as mark-up.
-  widget_->setToolTip(Qt::mightBeRichText(text)
+  mWidget->setToolTip(Qt::mightBeRichText(text)
                           ? QStringLiteral("<span>%1</span>")
                                 .arg(text.toHtmlEscaped().replace(QLatin1Char('\n'), QLatin1String("<br>")))
                           : text);
 }
 
 void Control::SetMouseCursor(Qt::CursorShape shape) {
-  widget_->setCursor(shape);
+  mWidget->setCursor(shape);
 }
 
 void Control::Refresh() {
-  if (widget_) widget_->repaint();
+  if (mWidget) mWidget->repaint();
 }
 
 void Control::AddMenuHandler(const QString& itemName, MenuHandler handler) {
-  menuHandlers_.emplace_back(itemName, std::move(handler));
+  mMenuHandlers.emplace_back(itemName, std::move(handler));
 }
 
 bool Control::IsNewInput() {
   const uint64_t input = Application::Instance().InputCount();
-  if (seenInput_ == input) return false;
-  seenInput_ = input;
+  if (mSeenInput == input) return false;
+  mSeenInput = input;
   return true;
 }
 
 bool Control::QtEvent(QObject* target, QEvent* event) {
   const auto position = [&] {
     const QPoint point = static_cast<QMouseEvent*>(event)->position().toPoint();
-    return target == widget_ ? point : static_cast<QWidget*>(target)->mapTo(widget_, point);
+    return target == mWidget ? point : static_cast<QWidget*>(target)->mapTo(mWidget, point);
   };
   switch (event->type()) {
     case QEvent::KeyPress: {
@@ -252,12 +252,12 @@ bool Control::QtEvent(QObject* target, QEvent* event) {
     case QEvent::MouseButtonDblClick: {
       if (!IsNewInput()) return false;
       const QPoint at = position();
-      pressed_ = Event_MouseDown(at.x(), at.y());
-      return pressed_;
+      mPressed = Event_MouseDown(at.x(), at.y());
+      return mPressed;
     }
     case QEvent::MouseButtonRelease: {
-      if (!pressed_) return false;
-      pressed_ = false;
+      if (!mPressed) return false;
+      mPressed = false;
       const QPoint at = position();
       Event_MouseUp(at.x(), at.y());
       return true;
@@ -265,10 +265,10 @@ bool Control::QtEvent(QObject* target, QEvent* event) {
     case QEvent::MouseMove: {
       const QPoint at = position();
       Event_MouseMove(at.x(), at.y());
-      return pressed_;
+      return mPressed;
     }
     case QEvent::Leave:
-      if (target == widget_) Event_MouseExit();
+      if (target == mWidget) Event_MouseExit();
       return false;
     default:
       return false;

@@ -40,10 +40,10 @@ class Control : public Object {
   Event<void(int64_t x, int64_t y)> MouseMove;
   Event<void()> MouseExit;
 
-  virtual int64_t Left() const { return place_.Left; }
-  virtual int64_t Top() const { return place_.Top; }
-  virtual int64_t Width() const { return place_.Width; }
-  virtual int64_t Height() const { return place_.Height; }
+  virtual int64_t Left() const { return mPlace.Left; }
+  virtual int64_t Top() const { return mPlace.Top; }
+  virtual int64_t Width() const { return mPlace.Width; }
+  virtual int64_t Height() const { return mPlace.Height; }
   void SetLeft(int64_t left) { SetBounds({left, Top(), Width(), Height()}); }
   void SetTop(int64_t top) { SetBounds({Left(), top, Width(), Height()}); }
   void SetWidth(int64_t width) { SetBounds({Left(), Top(), width, Height()}); }
@@ -51,26 +51,26 @@ class Control : public Object {
   Place Bounds() const { return {Left(), Top(), Width(), Height()}; }
   virtual void SetBounds(const Place& bounds);  // negative places and sizes of 0 or less read back
 
-  Lock Locks() const { return locks_; }
+  Lock Locks() const { return mLocks; }
   void SetLocks(Lock locks);
 
-  virtual bool Visible() const { return visible_; }  // the control's own flag, not whether it can be seen
+  virtual bool Visible() const { return mVisible; }  // the control's own flag, not whether it can be seen
   virtual void SetVisible(bool visible);
-  bool Enabled() const { return enabled_; }
+  bool Enabled() const { return mEnabled; }
   virtual void SetEnabled(bool enabled);
 
-  int64_t TabIndex() const { return tabIndex_; }  // equal ones go by creation
-  void SetTabIndex(int64_t index) { tabIndex_ = index; }
-  bool TabStop() const { return tabStop_; }
-  virtual void SetTabStop(bool stop) { tabStop_ = stop; }
+  int64_t TabIndex() const { return mTabIndex; }  // equal ones go by creation
+  void SetTabIndex(int64_t index) { mTabIndex = index; }
+  bool TabStop() const { return mTabStop; }
+  virtual void SetTabStop(bool stop) { mTabStop = stop; }
   void SetFocus();  // kept until the window is shown; nothing on a hidden or disabled control
   bool HasFocus() const;
 
-  QString TextFont() const { return textFont_; }  // "System", "SmallSystem" or a font's name
+  QString TextFont() const { return mTextFont; }  // "System", "SmallSystem" or a font's name
   void SetTextFont(const QString& font);
-  int64_t TextSize() const { return textSize_; }  // points of 4/3 pixel; 0 is the default size
+  int64_t TextSize() const { return mTextSize; }  // points of 4/3 pixel; 0 is the default size
   void SetTextSize(int64_t size);
-  bool Bold() const { return bold_; }
+  bool Bold() const { return mBold; }
   void SetBold(bool bold);
   void SetItalic(bool italic);
   void SetUnderline(bool underline);
@@ -83,12 +83,12 @@ class Control : public Object {
   void AddMenuHandler(const QString& itemName, MenuHandler handler);
 
   // The window or panel that the control belongs to, and the outermost window; none before it was added.
-  Window* Owner() const { return owner_; }
+  Window* Owner() const { return mOwner; }
   Window* TopWindow() const;
-  Control* Parent() const { return parent_; }  // the enclosing page panel, group or rectangle
+  Control* Parent() const { return mParent; }  // the enclosing page panel, group or rectangle
 
   // The Qt side, for the framework, for tests and for pictures of a window.
-  QWidget* Widget() const { return widget_; }
+  QWidget* Widget() const { return mWidget; }
   static Control* Of(const QWidget* widget);  // whose widget or inner part this is, or none
 
  protected:
@@ -116,7 +116,7 @@ class Control : public Object {
   virtual void PlaceChanged() {}
   // The widget that children of this control (a page, a group) stand on.
   virtual QWidget* ChildWidget(int64_t page) const;
-  virtual QWidget* FocusWidget() const { return widget_; }
+  virtual QWidget* FocusWidget() const { return mWidget; }
 
   // Raises an event from a setter: the control and its windows stay alive meanwhile, and what is thrown reaches the
   // caller of the setter.
@@ -164,23 +164,23 @@ class Control : public Object {
   void ApplyFont();
   bool CanTakeFocus() const;
 
-  QPointer<QWidget> widget_;
-  std::unique_ptr<Filter> filter_;
-  const QWidget* key_;  // the widget, also when Qt has deleted it
-  Window* owner_ = nullptr;
-  Control* parent_ = nullptr;
-  int64_t page_ = 0;
-  std::vector<Control*> children_;
-  Place place_;
-  Lock locks_ = Lock::Left | Lock::Top;
-  int64_t fromLeft_ = 0, fromTop_ = 0, fromRight_ = 0, fromBottom_ = 0;  // kept distances to the edges
-  bool visible_ = true, enabled_ = true;
-  int64_t tabIndex_ = 0;
-  bool tabStop_ = true;
-  QString textFont_ = QStringLiteral("System");
-  int64_t textSize_ = 0;
-  bool bold_ = false, italic_ = false, underline_ = false;
-  bool pressed_ = false;  // MouseDown consumed the press: MouseUp is due
-  uint64_t seenInput_ = 0;
-  MenuHandlers menuHandlers_;
+  QPointer<QWidget> mWidget;
+  std::unique_ptr<Filter> mFilter;
+  const QWidget* mKey;  // the widget, also when Qt has deleted it
+  Window* mOwner = nullptr;
+  Control* mParent = nullptr;
+  int64_t mPage = 0;
+  std::vector<Control*> mChildren;
+  Place mPlace;
+  Lock mLocks = Lock::Left | Lock::Top;
+  int64_t mFromLeft = 0, mFromTop = 0, mFromRight = 0, mFromBottom = 0;  // kept distances to the edges
+  bool mVisible = true, mEnabled = true;
+  int64_t mTabIndex = 0;
+  bool mTabStop = true;
+  QString mTextFont = QStringLiteral("System");
+  int64_t mTextSize = 0;
+  bool mBold = false, mItalic = false, mUnderline = false;
+  bool mPressed = false;  // MouseDown consumed the press: MouseUp is due
+  uint64_t mSeenInput = 0;
+  MenuHandlers mMenuHandlers;
 };

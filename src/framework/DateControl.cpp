@@ -42,53 +42,53 @@ class Calendar : public QCalendarWidget {
 
 }  // namespace
 
-DateControl::DateControl() : Control(new ArrowField), edit_(static_cast<ArrowField*>(Widget())->Edit()) {
-  Watch(edit_);
+DateControl::DateControl() : Control(new ArrowField), mEdit(static_cast<ArrowField*>(Widget())->Edit()) {
+  Watch(mEdit);
   // Typing, pasting, dropping and input methods all put their text over the selected number, where it is picked up.
-  QObject::connect(edit_, &QLineEdit::textEdited, Context(), [this] { Guarded([this] { TextEdited(); }); });
+  QObject::connect(mEdit, &QLineEdit::textEdited, Context(), [this] { Guarded([this] { TextEdited(); }); });
   SetDateValue(Date(2000, 12, 28));
-  static_cast<ArrowField*>(Widget())->SetWidestText(edit_->text());
+  static_cast<ArrowField*>(Widget())->SetWidestText(mEdit->text());
   SetDateValue(Date());
 }
 
 QWidget* DateControl::FocusWidget() const {
-  return edit_;
+  return mEdit;
 }
 
 void DateControl::SetDateValue(const Date& date) {
   if (date.IsNone()) return;
-  value_ = date;
-  entry_.Set(date);
+  mValue = date;
+  mEntry.Set(date);
   Show();
 }
 
 void DateControl::Show() {
-  edit_->setText(entry_.Text());
-  if (edit_->hasFocus()) edit_->setSelection(entry_.PartStart(), entry_.PartLength());
+  mEdit->setText(mEntry.Text());
+  if (mEdit->hasFocus()) mEdit->setSelection(mEntry.PartStart(), mEntry.PartLength());
 }
 
 void DateControl::Edited() {
-  Date date = entry_.Value(value_);
+  Date date = mEntry.Value(mValue);
   Show();
-  if (date == value_) return;
-  value_ = date;
+  if (date == mValue) return;
+  mValue = date;
   DateChange();
 }
 
 void DateControl::TextEdited() {
-  const QString old = entry_.Text();
+  const QString old = mEntry.Text();
   const auto [start, length] = static_cast<ArrowField*>(Widget())->Replaced();
-  QString typed = edit_->text().mid(start);
+  QString typed = mEdit->text().mid(start);
   typed.chop(old.size() - start - length);
-  if (entry_.Read(typed)) return Edited();
+  if (mEntry.Read(typed)) return Edited();
 
-  if (length == old.size()) entry_.GoFirst();
+  if (length == old.size()) mEntry.GoFirst();
   if (typed.size() <= 4) {
     for (QChar letter : typed) {
       if (letter.isDigit()) {
-        entry_.TypeDigit(letter.digitValue());
+        mEntry.TypeDigit(letter.digitValue());
       } else if (!letter.isLetter()) {
-        entry_.TypeMark();
+        mEntry.TypeMark();
       }
     }
   }
@@ -99,29 +99,29 @@ bool DateControl::Key(const QKeyEvent& key) {
   const bool alt = key.modifiers() & Qt::AltModifier;
   switch (key.key()) {
     case Qt::Key_Left:
-      entry_.GoPrevious();
+      mEntry.GoPrevious();
       break;
     case Qt::Key_Right:
-      entry_.GoNext();
+      mEntry.GoNext();
       break;
     case Qt::Key_Home:
-      entry_.GoFirst();
+      mEntry.GoFirst();
       break;
     case Qt::Key_End:
-      entry_.GoLast();
+      mEntry.GoLast();
       break;
     case Qt::Key_Up:
-      entry_.Step(1);
+      mEntry.Step(1);
       break;
     case Qt::Key_Down:
       if (alt) return OpenCalendar(), true;
-      entry_.Step(-1);
+      mEntry.Step(-1);
       break;
     case Qt::Key_F4:
       return OpenCalendar(), true;
     case Qt::Key_Backspace:
     case Qt::Key_Delete:
-      entry_.EraseDigit();
+      mEntry.EraseDigit();
       break;
     default:
       return false;
@@ -131,15 +131,15 @@ bool DateControl::Key(const QKeyEvent& key) {
 }
 
 void DateControl::OpenCalendar() {
-  auto* window = new DropDown(Widget(), edit_);
+  auto* window = new DropDown(Widget(), mEdit);
   auto* calendar = new Calendar(window);
-  calendar->setSelectedDate(QDate(value_.Year(), value_.Month(), value_.Day()));
+  calendar->setSelectedDate(QDate(mValue.Year(), mValue.Month(), mValue.Day()));
   const auto choose = [this, window](QDate date) {
     window->close();
     Guarded([&] {
-      Date chosen = value_;
+      Date chosen = mValue;
       chosen.SetDay(date.year(), date.month(), date.day());
-      entry_.Set(chosen);
+      mEntry.Set(chosen);
       Edited();
     });
   };
@@ -149,18 +149,18 @@ void DateControl::OpenCalendar() {
   layout->setContentsMargins(0, 0, 0, 0);
   layout->addWidget(calendar);
   window->Open(window->sizeHint());
-  calendar_ = window;
+  mCalendar = window;
 }
 
 bool DateControl::CalendarKey(QKeyEvent& key) {
   if (key.key() == Qt::Key_Escape || key.key() == Qt::Key_F4) {
-    calendar_->close();
+    mCalendar->close();
   } else if (key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab) {
-    calendar_->close();
+    mCalendar->close();
     return false;
   } else {
     // Its table is the part that knows the keys.
-    QObject* table = calendar_->findChild<QTableView*>();
+    QObject* table = mCalendar->findChild<QTableView*>();
     table->event(&key);
     key.accept();
   }
@@ -172,36 +172,36 @@ bool DateControl::QtEvent(QObject* target, QEvent* event) {
   const auto reason = isFocus ? static_cast<QFocusEvent*>(event)->reason() : Qt::NoFocusReason;
   if (reason == Qt::PopupFocusReason) return true;
   const bool isKey = event->type() == QEvent::KeyPress;
-  if (isKey && calendar_ && calendar_->isVisible() && CalendarKey(static_cast<QKeyEvent&>(*event))) return true;
+  if (isKey && mCalendar && mCalendar->isVisible() && CalendarKey(static_cast<QKeyEvent&>(*event))) return true;
   if (Control::QtEvent(target, event)) return true;
 
   const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
   const bool isLeft = isPress && static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton;
   if (target == Widget()) {
     if (!isLeft) return false;
-    edit_->setFocus(Qt::MouseFocusReason);
+    mEdit->setFocus(Qt::MouseFocusReason);
     OpenCalendar();
     return true;
   }
   if (isKey) return Key(static_cast<QKeyEvent&>(*event));
   if (isLeft) {
-    entry_.GoTo(edit_->cursorPositionAt(static_cast<QMouseEvent*>(event)->pos()));
+    mEntry.GoTo(mEdit->cursorPositionAt(static_cast<QMouseEvent*>(event)->pos()));
     Show();
     return true;
   }
   if (event->type() == QEvent::MouseMove) return static_cast<QMouseEvent*>(event)->buttons() != Qt::NoButton;
-  const bool isWhole = edit_->selectedText() == edit_->text();  // a new window selects its first field
+  const bool isWhole = mEdit->selectedText() == mEdit->text();  // a new window selects its first field
   if (event->type() == QEvent::FocusIn && (isWhole || reason != Qt::ActiveWindowFocusReason)) {
     // The field would select its whole text; only one number shall be.
     QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
-    static_cast<QObject*>(edit_)->event(&plain);
+    static_cast<QObject*>(mEdit)->event(&plain);
     Widget()->update();
-    entry_.GoFirst();
+    mEntry.GoFirst();
     Show();
     return true;
   }
   if (event->type() == QEvent::FocusOut) {
-    entry_.Set(value_);
+    mEntry.Set(mValue);
     Show();
   }
   return false;

@@ -9,10 +9,10 @@ class DateControl : public Control {
  public:
   DateControl();
   // The control's own date, not a copy: callers may set its hour in place. Each edit of the user makes a new one.
-  Date& DateValue() { return value_; }
+  Date& DateValue() { return mValue; }
   void SetDateValue(const Date& date);
   Event<void()> DateChange;
-  bool IsTyping() const { return entry_.IsTyping(); }  // a mark typed now stands between two numbers
+  bool IsTyping() const { return mEntry.IsTyping(); }  // a mark typed now stands between two numbers
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override;
@@ -26,8 +26,8 @@ class DateControl : public Control {
   void OpenCalendar();
   bool CalendarKey(QKeyEvent& key);
 
-  QLineEdit* edit_;
-  DateEntry entry_;
-  Date value_;
-  QPointer<QWidget> calendar_;
+  QLineEdit* mEdit;
+  DateEntry mEntry;
+  Date mValue;
+  QPointer<QWidget> mCalendar;
 };

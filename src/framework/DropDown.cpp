@@ -7,7 +7,7 @@
 #include "framework/TextRules.h"
 
 DropDown::DropDown(QWidget* control, QWidget* keyTarget)
-    : QFrame(control, Qt::Popup), control_(control), keyTarget_(keyTarget) {
+    : QFrame(control, Qt::Popup), mControl(control), mKeyTarget(keyTarget) {
   setAttribute(Qt::WA_DeleteOnClose);
   setAttribute(Qt::WA_X11NetWmWindowTypeCombo);
   setFrameStyle(QFrame::StyledPanel | QFrame::Plain);
@@ -21,8 +21,8 @@ bool DropDown::eventFilter(QObject*, QEvent* event) {
 }
 
 void DropDown::Open(const QSize& size) {
-  QRect room = control_->screen()->availableGeometry();
-  QRect control(control_->mapToGlobal(QPoint()), control_->size());
+  QRect room = mControl->screen()->availableGeometry();
+  QRect control(mControl->mapToGlobal(QPoint()), mControl->size());
   int below = room.bottom() - control.bottom(), above = control.top() - room.top();
   bool down = size.height() <= below || below >= above;
   int height = std::min(size.height(), down ? below : above);
@@ -38,7 +38,7 @@ bool DropDown::event(QEvent* event) {
     case QEvent::KeyRelease:
     case QEvent::ShortcutOverride:
     case QEvent::InputMethod:
-      return QCoreApplication::sendEvent(keyTarget_, event);
+      return QCoreApplication::sendEvent(mKeyTarget, event);
     default:
       return QFrame::event(event);
   }
@@ -46,25 +46,25 @@ bool DropDown::event(QEvent* event) {
 
 void DropDown::mousePressEvent(QMouseEvent* event) {
   // Qt hands a press that closed the window on to what lies below. A press on the control itself would open it again.
-  if (control_->rect().contains(control_->mapFromGlobal(event->globalPosition().toPoint())))
+  if (mControl->rect().contains(mControl->mapFromGlobal(event->globalPosition().toPoint())))
     setAttribute(Qt::WA_NoMouseReplay);
   QFrame::mousePressEvent(event);
 }
 
-ArrowField::ArrowField() : edit_(new LineEdit(this)) {
-  edit_->setFrame(false);
-  edit_->setValidator(new TextRules(edit_));
-  edit_->installEventFilter(this);
-  setFocusProxy(edit_);
+ArrowField::ArrowField() : mEdit(new LineEdit(this)) {
+  mEdit->setFrame(false);
+  mEdit->setValidator(new TextRules(mEdit));
+  mEdit->installEventFilter(this);
+  setFocusProxy(mEdit);
   setAttribute(Qt::WA_Hover);
   // Both signals come after textEdited, whose slots therefore still see where the edit began.
-  connect(edit_, &QLineEdit::selectionChanged, this, &ArrowField::NoteSelection);
-  connect(edit_, &QLineEdit::cursorPositionChanged, this, &ArrowField::NoteSelection);
+  connect(mEdit, &QLineEdit::selectionChanged, this, &ArrowField::NoteSelection);
+  connect(mEdit, &QLineEdit::cursorPositionChanged, this, &ArrowField::NoteSelection);
 }
 
 void ArrowField::NoteSelection() {
-  if (composing_) return;
-  selection_ = {edit_->hasSelectedText() ? edit_->selectionStart() : edit_->cursorPosition(), edit_->selectionLength()};
+  if (mComposing) return;
+  mSelection = {mEdit->hasSelectedText() ? mEdit->selectionStart() : mEdit->cursorPosition(), mEdit->selectionLength()};
 }
 
 QStyleOptionComboBox ArrowField::Option() const {
@@ -77,11 +77,11 @@ QStyleOptionComboBox ArrowField::Option() const {
 }
 
 void ArrowField::paintEvent(QPaintEvent*) {
-  if (!edit_->hasFrame()) QStylePainter(this).drawComplexControl(QStyle::CC_ComboBox, Option());
+  if (!mEdit->hasFrame()) QStylePainter(this).drawComplexControl(QStyle::CC_ComboBox, Option());
 }
 
 void ArrowField::SetWidestText(const QString& text) {
-  widestText_ = text;
+  mWidestText = text;
   Arrange();
 }
 
@@ -89,9 +89,9 @@ void ArrowField::Arrange() {
   QStyleOptionComboBox option = Option();
   const QRect field = style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
   constexpr int margins = 6;
-  const bool fits = widestText_.isEmpty() || fontMetrics().horizontalAdvance(widestText_) + margins <= field.width();
-  edit_->setFrame(!fits);
-  edit_->setGeometry(fits ? field : rect());
+  const bool fits = mWidestText.isEmpty() || fontMetrics().horizontalAdvance(mWidestText) + margins <= field.width();
+  mEdit->setFrame(!fits);
+  mEdit->setGeometry(fits ? field : rect());
 }
 
 void ArrowField::resizeEvent(QResizeEvent*) {
@@ -107,9 +107,9 @@ bool ArrowField::eventFilter(QObject* target, QEvent* event) {
   if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) update();  // the frame shows the focus
   if (event->type() != QEvent::InputMethod) return false;
   // Here the caret moves before textEdited comes.
-  composing_ = true;
+  mComposing = true;
   target->event(event);
-  composing_ = false;
+  mComposing = false;
   NoteSelection();
   return true;
 }

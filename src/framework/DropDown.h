@@ -19,18 +19,18 @@ class DropDown : public QFrame {
   void mousePressEvent(QMouseEvent* event) override;
 
  private:
-  QWidget* control_;
-  QWidget* keyTarget_;
+  QWidget* mControl;
+  QWidget* mKeyTarget;
 };
 
 // A line edit and an arrow in one frame.
 class ArrowField : public QWidget {
  public:
   ArrowField();
-  LineEdit* Edit() const { return edit_; }
+  LineEdit* Edit() const { return mEdit; }
   void SetWidestText(const QString& text);  // the arrow gives way where this doesn't fit beside it
   // Start and length of what the user's latest edit replaced, while the edit's textEdited is handled.
-  std::pair<int, int> Replaced() const { return selection_; }
+  std::pair<int, int> Replaced() const { return mSelection; }
 
  protected:
   void paintEvent(QPaintEvent* event) override;
@@ -43,8 +43,8 @@ class ArrowField : public QWidget {
   void Arrange();
   void NoteSelection();
 
-  LineEdit* edit_;
-  std::pair<int, int> selection_;
-  bool composing_ = false;
-  QString widestText_;
+  LineEdit* mEdit;
+  std::pair<int, int> mSelection;
+  bool mComposing = false;
+  QString mWidestText;
 };

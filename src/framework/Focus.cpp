@@ -6,7 +6,7 @@
 
 Control* Window::FocusControl() const {
   if (const Window* top = TopWindow()) return top->FocusControl();
-  return IsShown() ? focus_ : nullptr;
+  return IsShown() ? mFocus : nullptr;
 }
 
 void Window::ClearFocus() {
@@ -16,26 +16,26 @@ void Window::ClearFocus() {
 }
 
 void Window::GiveFocus(Control* control, Qt::FocusReason reason) {
-  movesFocus_ = true;
+  mMovesFocus = true;
   control->FocusWidget()->setFocus(reason);
-  movesFocus_ = false;
+  mMovesFocus = false;
   // Where code leads the user to a text, typing goes on behind it.
   auto* text = qobject_cast<QLineEdit*>(control->FocusWidget());
-  if (text && control != focus_ && reason == Qt::OtherFocusReason && !text->hasSelectedText()) text->end(false);
+  if (text && control != mFocus && reason == Qt::OtherFocusReason && !text->hasSelectedText()) text->end(false);
   FocusMoved(control);
 }
 
 void Window::FocusMoved(Control* control) {
-  if (control == focus_ || closed_) return;
+  if (control == mFocus || mClosed) return;
   auto alive = Hold();
-  Control* old = std::exchange(focus_, control);
+  Control* old = std::exchange(mFocus, control);
   if (old) old->Event_LostFocus();
-  if (control && focus_ == control) Event_FocusMoved(*control);
-  if (control && focus_ == control) control->Event_GotFocus();  // the handler may have moved it on
+  if (control && mFocus == control) Event_FocusMoved(*control);
+  if (control && mFocus == control) control->Event_GotFocus();  // the handler may have moved it on
 }
 
 void Window::FocusFirst() {
-  Control* wish = std::exchange(focusWish_, nullptr);
+  Control* wish = std::exchange(mFocusWish, nullptr);
   if (wish && wish->CanTakeFocus()) return GiveFocus(wish, Qt::OtherFocusReason);
   std::vector<Control*> stops;
   CollectTabStops(nullptr, stops);
@@ -48,11 +48,11 @@ void Window::FocusFirst() {
 // An inline host gives the keyboard back to what had it in the window below. That may be inactive just now, after a
 // question, and goes on where its focus lies when it comes back.
 void Window::ReturnFocus() {
-  const auto below = std::dynamic_pointer_cast<Window>(attachedTo_.lock());
-  if (!Widget() || !below || below->closed_) return;
+  const auto below = std::dynamic_pointer_cast<Window>(mAttachedTo.lock());
+  if (!Widget() || !below || below->mClosed) return;
   const QWidget* focused = below->Widget()->focusWidget();
   if (!focused || !Widget()->isAncestorOf(focused)) return;
-  const Control* control = below->focus_;
+  const Control* control = below->mFocus;
   // The window itself, if need be: Qt would choose any control.
   QWidget* next = control && control->CanTakeFocus() ? control->FocusWidget() : below->Widget();
   next->setFocus(Qt::OtherFocusReason);
@@ -62,7 +62,7 @@ bool Window::MoveFocus(bool next) {
   std::vector<Control*> stops;
   CollectTabStops(nullptr, stops);
   if (stops.empty()) return false;
-  const auto current = std::find(stops.begin(), stops.end(), focus_);
+  const auto current = std::find(stops.begin(), stops.end(), mFocus);
   const auto count = static_cast<int64_t>(stops.size());
   int64_t index = current == stops.end() ? (next ? -1 : count) : current - stops.begin();
   index = (index + (next ? 1 : count - 1)) % count;
@@ -74,19 +74,19 @@ bool Window::MoveFocus(bool next) {
 // Positions count within the parent: a panel, page or group stands in the order as a whole.
 void Window::CollectTabStops(const Control* parent, std::vector<Control*>& stops) const {
   std::vector<Control*> level;
-  for (const auto& control : controls_) {
-    if (control->parent_ == parent) level.push_back(control.get());
+  for (const auto& control : mControls) {
+    if (control->mParent == parent) level.push_back(control.get());
   }
   std::stable_sort(level.begin(), level.end(),
-                   [](const Control* a, const Control* b) { return a->tabIndex_ < b->tabIndex_; });
+                   [](const Control* a, const Control* b) { return a->mTabIndex < b->mTabIndex; });
   for (Control* control : level) {
     if (const auto* panel = dynamic_cast<const Window*>(control)) {
       panel->CollectTabStops(nullptr, stops);
     } else {
-      const bool isStop = control->tabStop_ && control->CanTakeFocus();
+      const bool isStop = control->mTabStop && control->CanTakeFocus();
       // A text that can only be selected takes the focus by a click.
       if (isStop && control->FocusWidget()->focusPolicy() & Qt::TabFocus) stops.push_back(control);
-      if (!control->children_.empty()) CollectTabStops(control, stops);
+      if (!control->mChildren.empty()) CollectTabStops(control, stops);
     }
   }
 }
@@ -94,7 +94,7 @@ void Window::CollectTabStops(const Control* parent, std::vector<Control*>& stops
 bool Window::PressButtonFor(const QString& key) {
   const bool isReturn = Key::IsReturn(key);
   if (!isReturn && key != Key::Escape) return false;
-  if (auto* focused = dynamic_cast<PushButton*>(focus_); isReturn && focused && focused->CanTakeFocus()) {
+  if (auto* focused = dynamic_cast<PushButton*>(mFocus); isReturn && focused && focused->CanTakeFocus()) {
     focused->Push();
     return true;
   }
@@ -103,7 +103,7 @@ bool Window::PressButtonFor(const QString& key) {
   while (!level.empty()) {
     std::vector<const Window*> panels;
     for (const Window* window : level) {
-      for (const auto& control : window->controls_) {
+      for (const auto& control : window->mControls) {
         if (const auto* panel = dynamic_cast<const Window*>(control.get())) panels.push_back(panel);
         auto* button = dynamic_cast<PushButton*>(control.get());
         if (!button || !(isReturn ? button->Default() : button->Cancel())) continue;

@@ -5,37 +5,37 @@
 template <class T>
 class GapBuffer {
  public:
-  int64_t Size() const { return std::ssize(items_) - (gapEnd_ - gap_); }
-  T& operator[](int64_t index) { return items_[static_cast<size_t>(index < gap_ ? index : index + gapEnd_ - gap_)]; }
+  int64_t Size() const { return std::ssize(mItems) - (mGapEnd - mGap); }
+  T& operator[](int64_t index) { return mItems[static_cast<size_t>(index < mGap ? index : index + mGapEnd - mGap)]; }
   const T& operator[](int64_t index) const { return const_cast<GapBuffer&>(*this)[index]; }
 
   void Insert(int64_t index, T item) {
-    if (gap_ == gapEnd_) Grow();
+    if (mGap == mGapEnd) Grow();
     MoveGap(index);
-    items_[static_cast<size_t>(gap_++)] = std::move(item);
+    mItems[static_cast<size_t>(mGap++)] = std::move(item);
   }
 
   void Remove(int64_t first, int64_t end) {
     MoveGap(first);
-    for (int64_t i = first; i < end; ++i) items_[static_cast<size_t>(gapEnd_++)] = T();
+    for (int64_t i = first; i < end; ++i) mItems[static_cast<size_t>(mGapEnd++)] = T();
   }
 
  private:
   void MoveGap(int64_t index) {
-    const auto begin = items_.begin();
-    if (index < gap_) std::move_backward(begin + index, begin + gap_, begin + gapEnd_);
-    if (index > gap_) std::move(begin + gapEnd_, begin + gapEnd_ + (index - gap_), begin + gap_);
-    gapEnd_ += index - gap_;
-    gap_ = index;
+    const auto begin = mItems.begin();
+    if (index < mGap) std::move_backward(begin + index, begin + mGap, begin + mGapEnd);
+    if (index > mGap) std::move(begin + mGapEnd, begin + mGapEnd + (index - mGap), begin + mGap);
+    mGapEnd += index - mGap;
+    mGap = index;
   }
 
   void Grow() {
-    const int64_t size = std::ssize(items_);
-    items_.resize(static_cast<size_t>(size + size / 2 + 16));
+    const int64_t size = std::ssize(mItems);
+    mItems.resize(static_cast<size_t>(size + size / 2 + 16));
     MoveGap(size);
-    gapEnd_ = std::ssize(items_);
+    mGapEnd = std::ssize(mItems);
   }
 
-  std::vector<T> items_;
-  int64_t gap_ = 0, gapEnd_ = 0;  // no item from here to there
+  std::vector<T> mItems;
+  int64_t mGap = 0, mGapEnd = 0;  // no item from here to there
 };

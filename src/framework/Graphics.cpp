@@ -19,16 +19,16 @@ QRect Box(int64_t x, int64_t y, int64_t width, int64_t height) {
 }  // namespace
 
 Graphics::Graphics(QPainter* painter, int64_t width, int64_t height, bool isScreen)
-    : painter_(painter), width_(width), height_(height), unit_(isScreen ? TextUnit::ScreenPoints : TextUnit::Pixels) {
-  SetFont(ThemeFont(textFont_));
+    : mPainter(painter), mWidth(width), mHeight(height), mUnit(isScreen ? TextUnit::ScreenPoints : TextUnit::Pixels) {
+  SetFont(ThemeFont(mTextFont));
 }
 
 void Graphics::FillRect(int64_t x, int64_t y, int64_t width, int64_t height) {
-  if (width > 0 && height > 0) painter_->fillRect(Box(x, y, width, height), foreColor_);
+  if (width > 0 && height > 0) mPainter->fillRect(Box(x, y, width, height), mForeColor);
 }
 
 void Graphics::DrawRect(int64_t x, int64_t y, int64_t width, int64_t height) {
-  int64_t across = std::min(penWidth_, width), down = std::min(penHeight_, height);
+  int64_t across = std::min(mPenWidth, width), down = std::min(mPenHeight, height);
   FillRect(x, y, width, down);
   FillRect(x, y + height - down, width, down);
   FillRect(x, y, across, height);
@@ -37,12 +37,12 @@ void Graphics::DrawRect(int64_t x, int64_t y, int64_t width, int64_t height) {
 
 void Graphics::FillRoundRect(int64_t x, int64_t y, int64_t width, int64_t height, int64_t arcWidth, int64_t arcHeight) {
   if (width <= 0 || height <= 0) return;
-  painter_->save();
-  painter_->setRenderHint(QPainter::Antialiasing);
-  painter_->setPen(Qt::NoPen);
-  painter_->setBrush(foreColor_);
-  painter_->drawRoundedRect(QRectF(Box(x, y, width, height)), arcWidth / 2.0, arcHeight / 2.0);
-  painter_->restore();
+  mPainter->save();
+  mPainter->setRenderHint(QPainter::Antialiasing);
+  mPainter->setPen(Qt::NoPen);
+  mPainter->setBrush(mForeColor);
+  mPainter->drawRoundedRect(QRectF(Box(x, y, width, height)), arcWidth / 2.0, arcHeight / 2.0);
+  mPainter->restore();
 }
 
 void Graphics::DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2) {
@@ -50,26 +50,26 @@ void Graphics::DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2) {
     std::swap(x1, x2);
     std::swap(y1, y2);
   }
-  if (x1 == x2 || y1 == y2) return FillRect(x1, std::min(y1, y2), x2 - x1 + penWidth_, std::abs(y2 - y1) + penHeight_);
+  if (x1 == x2 || y1 == y2) return FillRect(x1, std::min(y1, y2), x2 - x1 + mPenWidth, std::abs(y2 - y1) + mPenHeight);
 
-  painter_->save();
-  if (penWidth_ <= 1 && penHeight_ <= 1) {
-    painter_->setPen(QPen(foreColor_, 1));
-    painter_->drawLine(Int(x1), Int(y1), Int(x2), Int(y2));
+  mPainter->save();
+  if (mPenWidth <= 1 && mPenHeight <= 1) {
+    mPainter->setPen(QPen(mForeColor, 1));
+    mPainter->drawLine(Int(x1), Int(y1), Int(x2), Int(y2));
   } else {
     // What the pen's rectangle sweeps over on its way.
-    QPoint from(Int(x1), Int(y1)), to(Int(x2), Int(y2)), right(Int(penWidth_), 0), down(0, Int(penHeight_));
+    QPoint from(Int(x1), Int(y1)), to(Int(x2), Int(y2)), right(Int(mPenWidth), 0), down(0, Int(mPenHeight));
     QPolygon sweep;
     if (y1 < y2) {
       sweep << from << from + right << to + right << to + right + down << to + down << from + down;
     } else {
       sweep << from << to << to + right << to + right + down << from + right + down << from + down;
     }
-    painter_->setPen(Qt::NoPen);
-    painter_->setBrush(foreColor_);
-    painter_->drawPolygon(sweep);
+    mPainter->setPen(Qt::NoPen);
+    mPainter->setBrush(mForeColor);
+    mPainter->drawPolygon(sweep);
   }
-  painter_->restore();
+  mPainter->restore();
 }
 
 // Text
@@ -107,71 +107,71 @@ struct Graphics::KnownFont {
 };
 
 Graphics::KnownFont& Graphics::Font() const {
-  if (known_) return *known_;
+  if (mKnown) return *mKnown;
   static std::vector<std::shared_ptr<KnownFont>> fonts;
-  const int dotsPerInch = painter_->device()->logicalDpiY();
+  const int dotsPerInch = mPainter->device()->logicalDpiY();
   const auto found = std::find_if(fonts.begin(), fonts.end(), [&](const auto& each) {
-    return each->DotsPerInch == dotsPerInch && each->Asked == font_;
+    return each->DotsPerInch == dotsPerInch && each->Asked == mFont;
   });
-  if (found != fonts.end()) return *(known_ = *found);
+  if (found != fonts.end()) return *(mKnown = *found);
   if (fonts.size() >= 32) fonts.erase(fonts.begin());
-  fonts.push_back(std::make_shared<KnownFont>(font_, painter_->device()));
-  return *(known_ = fonts.back());
+  fonts.push_back(std::make_shared<KnownFont>(mFont, mPainter->device()));
+  return *(mKnown = fonts.back());
 }
 
 void Graphics::SetFont(const QFont& font) {
-  font_ = font;
-  known_ = nullptr;
+  mFont = font;
+  mKnown = nullptr;
 }
 
 void Graphics::SetTextFont(const QString& font) {
-  textFont_ = font;
-  font_.setFamilies(ThemeFont(font).families());
-  known_ = nullptr;
+  mTextFont = font;
+  mFont.setFamilies(ThemeFont(font).families());
+  mKnown = nullptr;
 }
 
 void Graphics::SetTextSize(int64_t size) {
-  textSize_ = size;
+  mTextSize = size;
   ApplySize();
 }
 
 void Graphics::SetTextUnitPoints() {
-  if (unit_ == TextUnit::Pixels) unit_ = TextUnit::Points;
+  if (mUnit == TextUnit::Pixels) mUnit = TextUnit::Points;
   ApplySize();
 }
 
 void Graphics::ApplySize() {
-  unrounded_ = 1;
-  if (textSize_ > 0 && unit_ == TextUnit::Pixels) {
-    font_.setPixelSize(Int(textSize_));
-  } else if (textSize_ > 0 && unit_ == TextUnit::Points) {
+  mUnrounded = 1;
+  if (mTextSize > 0 && mUnit == TextUnit::Pixels) {
+    mFont.setPixelSize(Int(mTextSize));
+  } else if (mTextSize > 0 && mUnit == TextUnit::Points) {
     // Fonts have whole pixels, but what is measured on a picture is multiplied for paper.
-    const double pixels = static_cast<double>(textSize_) * painter_->device()->logicalDpiY() / 72;
-    font_.setPixelSize(std::max(static_cast<int>(std::lround(pixels)), 1));
-    unrounded_ = pixels / font_.pixelSize();
+    const double pixels = static_cast<double>(mTextSize) * mPainter->device()->logicalDpiY() / 72;
+    mFont.setPixelSize(std::max(static_cast<int>(std::lround(pixels)), 1));
+    mUnrounded = pixels / mFont.pixelSize();
   } else {
-    font_.setPixelSize(ThemeFont(textFont_, textSize_).pixelSize());
+    mFont.setPixelSize(ThemeFont(mTextFont, mTextSize).pixelSize());
   }
-  known_ = nullptr;
+  mKnown = nullptr;
 }
 
 void Graphics::SetBold(bool bold) {
-  font_.setBold(bold);
-  known_ = nullptr;
+  mFont.setBold(bold);
+  mKnown = nullptr;
 }
 
 void Graphics::SetItalic(bool italic) {
-  font_.setItalic(italic);
-  known_ = nullptr;
+  mFont.setItalic(italic);
+  mKnown = nullptr;
 }
 
 void Graphics::SetUnderline(bool underline) {
-  font_.setUnderline(underline);
-  known_ = nullptr;
+  mFont.setUnderline(underline);
+  mKnown = nullptr;
 }
 
 double Graphics::StringWidth(const QString& text) const {
-  return Font().Width(text) * unrounded_;
+  return Font().Width(text) * mUnrounded;
 }
 
 int64_t Graphics::TextHeight() const {
@@ -184,8 +184,8 @@ int64_t Graphics::TextAscent() const {
 
 void Graphics::DrawString(const QString& text, double x, double y, double wrapWidth, bool condense) {
   if (text.isEmpty()) return;
-  painter_->setFont(Font().Drawn);
-  painter_->setPen(foreColor_);
+  mPainter->setFont(Font().Drawn);
+  mPainter->setPen(mForeColor);
 
   if (condense && wrapWidth > 0) {
     QString line = text;
@@ -202,13 +202,13 @@ void Graphics::DrawString(const QString& text, double x, double y, double wrapWi
       if (fits > 0 && line[fits - 1].isHighSurrogate()) --fits;
       line = line.first(fits) + QStringLiteral("...");
     }
-    return painter_->drawText(QPointF(x, y), line);
+    return mPainter->drawText(QPointF(x, y), line);
   }
 
   for (const QString& paragraph : text.split(u'\n')) {
     QString line;
     auto draw = [&] {
-      painter_->drawText(QPointF(x, y), line);
+      mPainter->drawText(QPointF(x, y), line);
       y += static_cast<double>(TextHeight());
     };
     if (wrapWidth > 0) {
@@ -235,13 +235,13 @@ void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y) {
 void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t width, int64_t height, int64_t sourceX,
                            int64_t sourceY, int64_t sourceWidth, int64_t sourceHeight) {
   if (width <= 0 || height <= 0 || sourceWidth <= 0 || sourceHeight <= 0) return;
-  double scale = painter_->deviceTransform().m11();
+  double scale = mPainter->deviceTransform().m11();
   bool dense = scale > 1 && !picture.DenseImage().isNull();
   double pixels = dense ? 2 : 1;
   QRectF source(QPointF(sourceX, sourceY) * pixels, QSizeF(sourceWidth, sourceHeight) * pixels);
-  painter_->save();
-  painter_->setRenderHint(QPainter::SmoothPixmapTransform,
+  mPainter->save();
+  mPainter->setRenderHint(QPainter::SmoothPixmapTransform,
                           width * scale != source.width() || height * scale != source.height());
-  painter_->drawImage(QRectF(Box(x, y, width, height)), dense ? picture.DenseImage() : picture.Image(), source);
-  painter_->restore();
+  mPainter->drawImage(QRectF(Box(x, y, width, height)), dense ? picture.DenseImage() : picture.Image(), source);
+  mPainter->restore();
 }

@@ -11,13 +11,13 @@ class Graphics : public Object {
   // A drawing area on a painter that somebody else keeps.
   Graphics(QPainter* painter, int64_t width, int64_t height, bool isScreen = true);
 
-  int64_t Width() const { return width_; }
-  int64_t Height() const { return height_; }
+  int64_t Width() const { return mWidth; }
+  int64_t Height() const { return mHeight; }
 
-  QColor ForeColor() const { return foreColor_; }
-  void SetForeColor(const QColor& color) { foreColor_ = color; }
-  void SetPenWidth(int64_t width) { penWidth_ = width; }
-  void SetPenHeight(int64_t height) { penHeight_ = height; }
+  QColor ForeColor() const { return mForeColor; }
+  void SetForeColor(const QColor& color) { mForeColor = color; }
+  void SetPenWidth(int64_t width) { mPenWidth = width; }
+  void SetPenHeight(int64_t height) { mPenHeight = height; }
 
   // A line or outline of width w covers x to x + w - 1, without smoothing.
   void FillRect(int64_t x, int64_t y, int64_t width, int64_t height);
@@ -26,9 +26,9 @@ class Graphics : public Object {
   void DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2);
 
   // On screen sizes are points of 4/3 pixel. On pictures and printers they are dots until SetTextUnitPoints.
-  QString TextFont() const { return textFont_; }
+  QString TextFont() const { return mTextFont; }
   void SetTextFont(const QString& font);
-  int64_t TextSize() const { return textSize_; }
+  int64_t TextSize() const { return mTextSize; }
   void SetTextSize(int64_t size);  // 0 is the default size
   void SetTextUnitPoints();
   void SetBold(bool bold);
@@ -47,21 +47,21 @@ class Graphics : public Object {
   void DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t width, int64_t height, int64_t sourceX,
                    int64_t sourceY, int64_t sourceWidth, int64_t sourceHeight);
 
-  QPainter* Painter() const { return painter_; }
+  QPainter* Painter() const { return mPainter; }
 
  private:
   struct KnownFont;
   KnownFont& Font() const;
   void ApplySize();
 
-  QPainter* painter_;
-  int64_t width_, height_;
-  enum class TextUnit { Pixels, ScreenPoints, Points } unit_;
-  QColor foreColor_ = Qt::black;
-  int64_t penWidth_ = 1, penHeight_ = 1;
-  QString textFont_ = QStringLiteral("System");
-  int64_t textSize_ = 0;
-  QFont font_;
-  double unrounded_ = 1;                      // the asked size in relation to that of font_
-  mutable std::shared_ptr<KnownFont> known_;  // font_ with its metrics, null after a change
+  QPainter* mPainter;
+  int64_t mWidth, mHeight;
+  enum class TextUnit { Pixels, ScreenPoints, Points } mUnit;
+  QColor mForeColor = Qt::black;
+  int64_t mPenWidth = 1, mPenHeight = 1;
+  QString mTextFont = QStringLiteral("System");
+  int64_t mTextSize = 0;
+  QFont mFont;
+  double mUnrounded = 1;                      // the asked size in relation to that of mFont
+  mutable std::shared_ptr<KnownFont> mKnown;  // mFont with its metrics, null after a change
 };

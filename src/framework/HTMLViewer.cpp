@@ -44,9 +44,9 @@ QString Tamed(const QString& page) {
 // The page asks for its pictures while it is laid out. Nothing but the network is read for it.
 class HTMLViewer::Page : public QTextBrowser {
  public:
-  explicit Page(HTMLViewer* viewer) : viewer_(viewer) {}
+  explicit Page(HTMLViewer* viewer) : mViewer(viewer) {}
   QVariant loadResource(int type, const QUrl& name) override {
-    if (type == QTextDocument::ImageResource) viewer_->LoadPicture(document()->baseUrl().resolved(name));
+    if (type == QTextDocument::ImageResource) mViewer->LoadPicture(document()->baseUrl().resolved(name));
     // Without an answer Qt would look for a file of that name.
     QImage nothing(1, 1, QImage::Format_ARGB32);
     nothing.fill(Qt::transparent);
@@ -54,7 +54,7 @@ class HTMLViewer::Page : public QTextBrowser {
   }
 
  private:
-  HTMLViewer* viewer_;
+  HTMLViewer* mViewer;
 };
 
 HTMLViewer::HTMLViewer() : Control(new Page(this)) {
@@ -74,26 +74,26 @@ HTMLViewer::Page* HTMLViewer::ThePage() const {
 
 void HTMLViewer::Load(const QString& address) {
   Cancel();
-  socket_ = Make<HTTPSocket>();
-  socket_->DocumentComplete = [this, address](const QByteArray& body) {
+  mSocket = Make<HTTPSocket>();
+  mSocket->DocumentComplete = [this, address](const QByteArray& body) {
     ThePage()->document()->setBaseUrl(QUrl(address));
     ThePage()->setHtml(Tamed(DecodeField(body)));
     DocumentComplete();
   };
-  socket_->Error = [this](int64_t) { DocumentFailed(); };
-  socket_->GetInBackground(address);
+  mSocket->Error = [this](int64_t) { DocumentFailed(); };
+  mSocket->GetInBackground(address);
 }
 
 void HTMLViewer::Cancel() {
-  if (socket_) socket_->Close();
-  for (auto& [address, socket] : pictures_) socket->Close();
-  pictures_.clear();
+  if (mSocket) mSocket->Close();
+  for (auto& [address, socket] : mPictures) socket->Close();
+  mPictures.clear();
 }
 
 void HTMLViewer::LoadPicture(const QUrl& address) {
-  if (!address.scheme().startsWith(QLatin1String("http")) || pictures_.contains(address)) return;
+  if (!address.scheme().startsWith(QLatin1String("http")) || mPictures.contains(address)) return;
   auto socket = Make<HTTPSocket>();
-  pictures_[address] = socket;
+  mPictures[address] = socket;
   socket->DocumentComplete = [this, address](const QByteArray& body) {
     const QImage picture = QImage::fromData(body);
     if (picture.isNull()) return;  // for it Qt would look for a file of that name

@@ -17,6 +17,6 @@ class HTMLViewer : public Control {
   void LoadPicture(const QUrl& address);
   Page* ThePage() const;
 
-  Ref<HTTPSocket> socket_;
-  std::map<QUrl, Ref<HTTPSocket>> pictures_;
+  Ref<HTTPSocket> mSocket;
+  std::map<QUrl, Ref<HTTPSocket>> mPictures;
 };

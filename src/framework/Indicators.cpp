@@ -36,7 +36,7 @@ void ProgressWheel::Paint() {
   painter.translate(Widget()->width() / 2.0, Widget()->height() / 2.0);
   QColor color = Widget()->palette().color(QPalette::WindowText);
   for (int spoke = 0; spoke < Spokes; ++spoke) {
-    const int age = (step_ - spoke + Spokes) % Spokes;
+    const int age = (mStep - spoke + Spokes) % Spokes;
     color.setAlphaF(1.0 - 0.85 * age / (Spokes - 1));
     painter.setPen(QPen(color, size / 11, Qt::SolidLine, Qt::RoundCap));
     painter.save();
@@ -49,13 +49,13 @@ void ProgressWheel::Paint() {
 bool ProgressWheel::QtEvent(QObject* target, QEvent* event) {
   switch (event->type()) {
     case QEvent::Show:
-      timer_.start(80, Widget());
+      mTimer.start(80, Widget());
       break;
     case QEvent::Hide:
-      timer_.stop();
+      mTimer.stop();
       break;
     case QEvent::Timer:
-      step_ = (step_ + 1) % Spokes;
+      mStep = (mStep + 1) % Spokes;
       Widget()->update();
       return true;
     case QEvent::Paint:
@@ -80,7 +80,7 @@ void UpDownArrows::Paint() {
   const int half = all.height() / 2;
   for (int way : {1, -1}) {
     const QRect part(all.left(), way > 0 ? all.top() : all.bottom() + 1 - half, all.width(), half);
-    if (pressed_ == way) painter.fillRect(part, panel.palette.mid());
+    if (mPressed == way) painter.fillRect(part, panel.palette.mid());
     QStyleOption arrow = panel;
     arrow.rect = QRect(0, 0, 7, 7);
     arrow.rect.moveCenter(part.center());
@@ -90,8 +90,8 @@ void UpDownArrows::Paint() {
 
 void UpDownArrows::Press() {
   Widget()->update();
-  if (pressed_ > 0) Up();
-  if (pressed_ < 0) Down();
+  if (mPressed > 0) Up();
+  if (mPressed < 0) Down();
 }
 
 bool UpDownArrows::QtEvent(QObject* target, QEvent* event) {
@@ -104,20 +104,20 @@ bool UpDownArrows::QtEvent(QObject* target, QEvent* event) {
     case QEvent::MouseButtonDblClick: {
       const auto& mouse = static_cast<const QMouseEvent&>(*event);
       if (mouse.button() != Qt::LeftButton) return false;
-      pressed_ = mouse.position().y() < Widget()->height() / 2.0 ? 1 : -1;
-      timer_.start(400, Widget());
+      mPressed = mouse.position().y() < Widget()->height() / 2.0 ? 1 : -1;
+      mTimer.start(400, Widget());
       Press();
       return true;
     }
     case QEvent::Timer:
-      timer_.start(60, Widget());
+      mTimer.start(60, Widget());
       Press();
       return true;
     case QEvent::MouseButtonRelease:
     case QEvent::Hide:
     case QEvent::EnabledChange:
-      timer_.stop();
-      pressed_ = 0;
+      mTimer.stop();
+      mPressed = 0;
       Widget()->update();
       return false;
     default:

@@ -24,8 +24,8 @@ class ProgressWheel : public Control {
  private:
   void Paint();
 
-  QBasicTimer timer_;
-  int step_ = 0;
+  QBasicTimer mTimer;
+  int mStep = 0;
 };
 
 // Two arrows without a value of their own; never takes the focus. They repeat while they are held down.
@@ -42,6 +42,6 @@ class UpDownArrows : public Control {
   void Paint();
   void Press();
 
-  QBasicTimer timer_;
-  int pressed_ = 0;  // 1 up, -1 down
+  QBasicTimer mTimer;
+  int mPressed = 0;  // 1 up, -1 down
 };

@@ -8,27 +8,27 @@ Label::Label() : Control(new QLabel) {
 }
 
 void Label::SetText(const QString& text) {
-  text_ = text;
+  mText = text;
   static_cast<QLabel*>(Widget())->setText(text);
 }
 
 void Label::SetTextAlign(int64_t align) {
-  align_ = align;
+  mAlign = align;
   Arrange();
 }
 
 void Label::SetMultiline(bool multiline) {
-  multiline_ = multiline;
+  mMultiline = multiline;
   Arrange();
 }
 
 void Label::Arrange() {
-  const Qt::Alignment across = align_ == AlignCentre  ? Qt::AlignHCenter
-                               : align_ == AlignRight ? Qt::AlignRight
+  const Qt::Alignment across = mAlign == AlignCentre  ? Qt::AlignHCenter
+                               : mAlign == AlignRight ? Qt::AlignRight
                                                       : Qt::AlignLeft;
   auto* label = static_cast<QLabel*>(Widget());
-  label->setAlignment(across | (multiline_ ? Qt::AlignTop : Qt::AlignVCenter));
-  label->setWordWrap(multiline_);
+  label->setAlignment(across | (mMultiline ? Qt::AlignTop : Qt::AlignVCenter));
+  label->setWordWrap(mMultiline);
 }
 
 void Label::SetTextColor(const QColor& color) {

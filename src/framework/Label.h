@@ -7,11 +7,11 @@ class Label : public Control {
  public:
   Label();
 
-  QString Text() const { return text_; }
+  QString Text() const { return mText; }
   void SetText(const QString& text);
   void SetDesignText(const QString& text) { SetText(text); }
   static constexpr int64_t AlignLeft = 0, AlignCentre = 1, AlignRight = 2;
-  int64_t TextAlign() const { return align_; }
+  int64_t TextAlign() const { return mAlign; }
   void SetTextAlign(int64_t align);
   void SetTextColor(const QColor& color);
   void SetMultiline(bool multiline);
@@ -20,7 +20,7 @@ class Label : public Control {
  private:
   void Arrange();
 
-  QString text_;
-  int64_t align_ = AlignLeft;
-  bool multiline_ = false;
+  QString mText;
+  int64_t mAlign = AlignLeft;
+  bool mMultiline = false;
 };

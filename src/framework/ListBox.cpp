@@ -99,11 +99,11 @@ bool ListBox::State::SelectOnly(int64_t first, int64_t last) {
 // Rows
 
 int64_t ListBox::ListCount() const {
-  return state_->Count();
+  return mState->Count();
 }
 
 int64_t ListBox::LastIndex() const {
-  return std::min(state_->LastIndex, ListCount() - 1);
+  return std::min(mState->LastIndex, ListCount() - 1);
 }
 
 static std::unique_ptr<ListRow> NewRow(int64_t columns, const QString& text) {
@@ -114,7 +114,7 @@ static std::unique_ptr<ListRow> NewRow(int64_t columns, const QString& text) {
 }
 
 void ListBox::AddRow(const QString& text) {
-  state_->Add(NewRow(ColumnCount(), text));
+  mState->Add(NewRow(ColumnCount(), text));
 }
 
 void ListBox::AddRow(const QStringList& texts) {
@@ -122,28 +122,28 @@ void ListBox::AddRow(const QStringList& texts) {
   for (qsizetype column = 0; column < texts.size(); ++column) {
     row->Cells[static_cast<size_t>(column)].Text = texts[column];
   }
-  state_->Add(std::move(row));
+  mState->Add(std::move(row));
 }
 
 void ListBox::AddFolder(const QString& text) {
   auto row = NewRow(ColumnCount(), text);
   row->Folder = true;
-  state_->Add(std::move(row));
+  mState->Add(std::move(row));
 }
 
 void ListBox::InsertRow(int64_t row, const QString& text, int64_t indent) {
   auto made = NewRow(ColumnCount(), text);
   made->Indent = static_cast<int32_t>(indent);
-  state_->Insert(row, std::move(made));
+  mState->Insert(row, std::move(made));
 }
 
 void ListBox::RemoveRow(int64_t row) {
-  state_->Remove(row, state_->Row(row).Expanded ? state_->EndOfFolder(row) : row + 1);
+  mState->Remove(row, mState->Row(row).Expanded ? mState->EndOfFolder(row) : row + 1);
 }
 
 void ListBox::DeleteAllRows() {
-  state_->Remove(0, ListCount());
-  state_->Top = 0;
+  mState->Remove(0, ListCount());
+  mState->Top = 0;
 }
 
 void ListBox::RowDeleter::operator()(ListRow* row) const {
@@ -151,50 +151,50 @@ void ListBox::RowDeleter::operator()(ListRow* row) const {
 }
 
 ListBox::TakenRow ListBox::TakeRow(int64_t row) {
-  state_->Select(row, false);
-  TakenRow taken(state_->Rows[row].release());
-  state_->Remove(row, row + 1);
+  mState->Select(row, false);
+  TakenRow taken(mState->Rows[row].release());
+  mState->Remove(row, row + 1);
   return taken;
 }
 
 void ListBox::PutRow(int64_t row, TakenRow taken) {
-  state_->Insert(row, std::unique_ptr<ListRow>(taken.release()));
+  mState->Insert(row, std::unique_ptr<ListRow>(taken.release()));
 }
 
 Variant ListBox::RowTag(int64_t row) const {
-  return state_->Row(row).Tag;
+  return mState->Row(row).Tag;
 }
 void ListBox::SetRowTag(int64_t row, const Variant& tag) {
-  state_->Row(row).Tag = tag;
+  mState->Row(row).Tag = tag;
 }
 
 void ListBox::SetRowPicture(int64_t row, const Ref<Picture>& picture) {
-  state_->Row(row).Image = picture;
-  state_->Redraw();
+  mState->Row(row).Image = picture;
+  mState->Redraw();
 }
 
 // Cells
 
 QString ListBox::Cell(int64_t row, int64_t column) const {
-  const ListCell* cell = state_->Find(row, column);
+  const ListCell* cell = mState->Find(row, column);
   return cell ? cell->Text : QString();
 }
 
 void ListBox::SetCell(int64_t row, int64_t column, const QString& text) {
-  ListCell& cell = state_->Cell(row, column);
+  ListCell& cell = mState->Cell(row, column);
   if (cell.Text == text) return;
   cell.Text = text;
-  state_->Redraw();
+  mState->Redraw();
 }
 
 Variant ListBox::CellTag(int64_t row, int64_t column) const {
-  const ListCell* cell = state_->Find(row, column);
-  return cell && cell->Tag ? state_->Row(row).CellTags[cell->Tag - 1u] : Variant();
+  const ListCell* cell = mState->Find(row, column);
+  return cell && cell->Tag ? mState->Row(row).CellTags[cell->Tag - 1u] : Variant();
 }
 
 void ListBox::SetCellTag(int64_t row, int64_t column, const Variant& tag) {
-  ListCell& cell = state_->Cell(row, column);
-  auto& tags = state_->Row(row).CellTags;
+  ListCell& cell = mState->Cell(row, column);
+  auto& tags = mState->Row(row).CellTags;
   if (cell.Tag) {
     tags[cell.Tag - 1u] = tag;
   } else if (!tag.IsNone()) {
@@ -205,107 +205,107 @@ void ListBox::SetCellTag(int64_t row, int64_t column, const Variant& tag) {
 }
 
 int64_t ListBox::CellType(int64_t row, int64_t column) const {
-  const auto& type = state_->Style(row, column).Type;
-  return type ? *type : column < std::ssize(state_->Columns) ? state_->Column(column).Type : PlainCell;
+  const auto& type = mState->Style(row, column).Type;
+  return type ? *type : column < std::ssize(mState->Columns) ? mState->Column(column).Type : PlainCell;
 }
 
 void ListBox::SetCellType(int64_t row, int64_t column, int64_t type) {
-  state_->SetStyle(row, column, &ListCellStyle::Type, std::optional(type));
+  mState->SetStyle(row, column, &ListCellStyle::Type, std::optional(type));
 }
 
 bool ListBox::CellCheck(int64_t row, int64_t column) const {
-  const ListCell* cell = state_->Find(row, column);
+  const ListCell* cell = mState->Find(row, column);
   return cell && cell->Checked && CellType(row, column) == CheckBoxCell;
 }
 
 void ListBox::SetCellCheck(int64_t row, int64_t column, bool checked) {
-  state_->Cell(row, column).Checked = checked;
-  state_->Redraw();
+  mState->Cell(row, column).Checked = checked;
+  mState->Redraw();
 }
 
 int64_t ListBox::CellAlignment(int64_t row, int64_t column) const {
-  return state_->Style(row, column).Alignment;
+  return mState->Style(row, column).Alignment;
 }
 void ListBox::SetCellAlignment(int64_t row, int64_t column, int64_t alignment) {
-  state_->SetStyle(row, column, &ListCellStyle::Alignment, alignment);
+  mState->SetStyle(row, column, &ListCellStyle::Alignment, alignment);
 }
 int64_t ListBox::CellAlignmentOffset(int64_t row, int64_t column) const {
-  return state_->Style(row, column).AlignmentOffset;
+  return mState->Style(row, column).AlignmentOffset;
 }
 void ListBox::SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels) {
-  state_->SetStyle(row, column, &ListCellStyle::AlignmentOffset, pixels);
+  mState->SetStyle(row, column, &ListCellStyle::AlignmentOffset, pixels);
 }
 bool ListBox::CellBold(int64_t row, int64_t column) const {
-  return state_->Style(row, column).Bold;
+  return mState->Style(row, column).Bold;
 }
 void ListBox::SetCellBold(int64_t row, int64_t column, bool bold) {
-  state_->SetStyle(row, column, &ListCellStyle::Bold, bold);
+  mState->SetStyle(row, column, &ListCellStyle::Bold, bold);
 }
 bool ListBox::CellUnderline(int64_t row, int64_t column) const {
-  return state_->Style(row, column).Underline;
+  return mState->Style(row, column).Underline;
 }
 void ListBox::SetCellUnderline(int64_t row, int64_t column, bool underline) {
-  state_->SetStyle(row, column, &ListCellStyle::Underline, underline);
+  mState->SetStyle(row, column, &ListCellStyle::Underline, underline);
 }
 
 // Selection
 
 int64_t ListBox::ListIndex() const {
-  if (state_->SelCount == 0) return -1;
-  int64_t& row = state_->NoneSelectedBefore;
-  while (!state_->Row(row).Selected) ++row;
+  if (mState->SelCount == 0) return -1;
+  int64_t& row = mState->NoneSelectedBefore;
+  while (!mState->Row(row).Selected) ++row;
   return row;
 }
 
 void ListBox::SetListIndex(int64_t row) {
   if (row < 0 || row >= ListCount()) row = -1;
-  state_->SelectOnly(row, row < 0 ? -2 : row);
-  state_->Cursor = state_->Anchor = row;
-  if (row >= 0) state_->ShowRow(row);
+  mState->SelectOnly(row, row < 0 ? -2 : row);
+  mState->Cursor = mState->Anchor = row;
+  if (row >= 0) mState->ShowRow(row);
   Raise(&ListBox::Event_Change);
 }
 
 bool ListBox::Selected(int64_t row) const {
-  return state_->Row(row).Selected;
+  return mState->Row(row).Selected;
 }
 
 void ListBox::SetSelected(int64_t row, bool selected) {
   bool changed =
-      selected && state_->SelectionType == SelectOne ? state_->SelectOnly(row, row) : state_->Select(row, selected);
+      selected && mState->SelectionType == SelectOne ? mState->SelectOnly(row, row) : mState->Select(row, selected);
   if (changed) Raise(&ListBox::Event_Change);
 }
 
 int64_t ListBox::SelCount() const {
-  return state_->SelCount;
+  return mState->SelCount;
 }
 void ListBox::SetSelectionType(int64_t type) {
-  state_->SelectionType = type;
+  mState->SelectionType = type;
 }
-void ListBox::SetRequiresSelection(bool requires_) {
-  state_->RequiresSelection = requires_;
+void ListBox::SetRequiresSelection(bool required) {
+  mState->RequiresSelection = required;
 }
 
 // Folders
 
 bool ListBox::Hierarchical() const {
-  return state_->Hierarchical;
+  return mState->Hierarchical;
 }
 
 void ListBox::SetHierarchical(bool hierarchical) {
-  state_->Hierarchical = hierarchical;
-  state_->Redraw();
+  mState->Hierarchical = hierarchical;
+  mState->Redraw();
 }
 
 bool ListBox::Expanded(int64_t row) const {
-  return state_->Row(row).Expanded;
+  return mState->Row(row).Expanded;
 }
 
 void ListBox::SetExpanded(int64_t row, bool expanded) {
-  ListRow& folder = state_->Row(row);
+  ListRow& folder = mState->Row(row);
   if (!folder.Folder || folder.Expanded == expanded) return;
   folder.Expanded = expanded;
-  state_->Redraw();
-  if (!expanded) return state_->Remove(row + 1, state_->EndOfFolder(row));
+  mState->Redraw();
+  if (!expanded) return mState->Remove(row + 1, mState->EndOfFolder(row));
 
   // Until the handler has ended, also by an exception, new rows are children of this folder.
   struct Opening {
@@ -315,6 +315,6 @@ void ListBox::SetExpanded(int64_t row, bool expanded) {
     ~Opening() { List.Openings.resize(std::min(List.Openings.size(), Depth)); }
     State& List;
     size_t Depth;
-  } opening(*state_, row);
+  } opening(*mState, row);
   Raise(&ListBox::Event_ExpandRow, row);
 }

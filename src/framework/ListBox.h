@@ -93,7 +93,7 @@ class ListBox : public Control {
   int64_t SelCount() const;
   static constexpr int64_t SelectOne = 0, SelectSeveral = 1;
   void SetSelectionType(int64_t type);
-  void SetRequiresSelection(bool requires_);  // keeps the user from deselecting
+  void SetRequiresSelection(bool required);  // keeps the user from deselecting
 
   // Folders. Opening one raises ExpandRow, whose handler adds the children with AddRow and AddFolder.
   bool Hierarchical() const;
@@ -184,5 +184,5 @@ class ListBox : public Control {
  private:
   class CellField;
   struct State;
-  std::unique_ptr<State> state_;
+  std::unique_ptr<State> mState;
 };

@@ -30,7 +30,7 @@ static void ReadWidth(ListColumn& column, const QString& text) {
 QString ListBox::ColumnWidths() const {
   QStringList widths;
   for (int64_t i = 0; i < ColumnCount(); ++i) {
-    const ListColumn& column = state_->Column(i);
+    const ListColumn& column = mState->Column(i);
     widths << (column.Kind == ListColumn::Share ? QStringLiteral("*") : QString::number(column.Width));
     if (column.Kind == ListColumn::Percent) widths.back() += u'%';
   }
@@ -39,19 +39,19 @@ QString ListBox::ColumnWidths() const {
 
 void ListBox::SetColumnWidths(const QString& widths) {
   QStringList each = widths.split(u',');
-  int64_t count = std::max<int64_t>(std::ssize(state_->Columns), each.size());
-  for (int64_t i = 0; i < count; ++i) ReadWidth(state_->Column(i), i < each.size() ? each[i] : QString());
-  state_->ShapeChanged();
+  int64_t count = std::max<int64_t>(std::ssize(mState->Columns), each.size());
+  for (int64_t i = 0; i < count; ++i) ReadWidth(mState->Column(i), i < each.size() ? each[i] : QString());
+  mState->ShapeChanged();
 }
 
 void ListBox::SetColumnWidth(int64_t column, const QString& width) {
-  ReadWidth(state_->Column(column), width);
-  state_->ShapeChanged();
+  ReadWidth(mState->Column(column), width);
+  mState->ShapeChanged();
 }
 
 int64_t ListBox::WidthActual(int64_t column) const {
   if (column < 0 || column >= ColumnCount()) return 0;
-  const auto& edges = state_->Shape().Edges;
+  const auto& edges = mState->Shape().Edges;
   return edges[static_cast<size_t>(column + 1)] - edges[static_cast<size_t>(column)];
 }
 
@@ -93,7 +93,7 @@ static std::vector<int64_t> Edges(const std::vector<ListColumn>& columns, int64_
 }
 
 const ListBox::State::Geometry& ListBox::State::Shape() {
-  if (shapeValid_) return shape_;
+  if (mShapeValid) return mShape;
   int64_t border = Border ? 1 : 0, heading = HasHeading ? List.HeaderHeight() : 0;
   int64_t width = List.Width() - 2 * border, height = List.Height() - 2 * border - heading;
   int64_t rows = Count() * List.RowHeight();
@@ -112,15 +112,15 @@ const ListBox::State::Geometry& ListBox::State::Shape() {
     if (shape.VerticalBar || rows <= shape.Height) break;
     shape.VerticalBar = true;  // the horizontal bar took the room of the last row
   }
-  shape_ = shape;
-  shapeValid_ = true;
-  return shape_;
+  mShape = shape;
+  mShapeValid = true;
+  return mShape;
 }
 
 void ListBox::State::ShapeChanged() {
-  shapeValid_ = false;
+  mShapeValid = false;
   Redraw();
-  if (std::exchange(barsPending_, true)) return;
+  if (std::exchange(mBarsPending, true)) return;
   // The bars go with the list. A list that is being made can't be held yet.
   Application::Instance().Later([this, bar = VerticalBar] {
     if (!bar) return;
@@ -131,7 +131,7 @@ void ListBox::State::ShapeChanged() {
 
 void ListBox::State::Redraw() {
   // Filling a list redraws it once, not at each cell.
-  if (!std::exchange(redrawPending_, true) && List.Widget()) List.Widget()->update();
+  if (!std::exchange(mRedrawPending, true) && List.Widget()) List.Widget()->update();
 }
 
 int64_t ListBox::State::TextHeight() {
@@ -158,142 +158,142 @@ void ListBox::State::ShowRow(int64_t row) {
 }
 
 int64_t ListBox::ScrollPosition() const {
-  return state_->TopRow();
+  return mState->TopRow();
 }
 
 void ListBox::SetScrollPosition(int64_t row) {
-  state_->Top = row;
-  state_->Top = state_->TopRow();
-  state_->ShapeChanged();
+  mState->Top = row;
+  mState->Top = mState->TopRow();
+  mState->ShapeChanged();
 }
 
 int64_t ListBox::ScrollPositionX() const {
-  return state_->OffsetX();
+  return mState->OffsetX();
 }
 
 void ListBox::SetScrollPositionX(int64_t pixels) {
-  state_->ScrollX = pixels;
-  state_->ScrollX = state_->OffsetX();
-  state_->ShapeChanged();
+  mState->ScrollX = pixels;
+  mState->ScrollX = mState->OffsetX();
+  mState->ShapeChanged();
 }
 
 // Columns and heading
 
 int64_t ListBox::ColumnCount() const {
-  return state_->ColumnCount;
+  return mState->ColumnCount;
 }
 
 void ListBox::SetColumnCount(int64_t count) {
-  state_->ColumnCount = std::clamp<int64_t>(count, 1, State::MostColumns);
-  state_->ShapeChanged();
+  mState->ColumnCount = std::clamp<int64_t>(count, 1, State::MostColumns);
+  mState->ShapeChanged();
 }
 
 int64_t ListBox::ColumnAlignment(int64_t column) const {
-  return state_->Column(column).Alignment;
+  return mState->Column(column).Alignment;
 }
 
 void ListBox::SetColumnAlignment(int64_t column, int64_t alignment) {
-  state_->Column(column).Alignment = alignment;
-  state_->Redraw();
+  mState->Column(column).Alignment = alignment;
+  mState->Redraw();
 }
 
 void ListBox::SetColumnAlignmentOffset(int64_t column, int64_t pixels) {
-  state_->Column(column).AlignmentOffset = pixels;
-  state_->Redraw();
+  mState->Column(column).AlignmentOffset = pixels;
+  mState->Redraw();
 }
 
 void ListBox::SetColumnType(int64_t column, int64_t type) {
-  state_->Column(column).Type = type;
-  state_->Redraw();
+  mState->Column(column).Type = type;
+  mState->Redraw();
 }
 
 void ListBox::SetColumnsResizable(bool resizable) {
-  state_->ColumnsResizable = resizable;
+  mState->ColumnsResizable = resizable;
 }
 
 bool ListBox::HasHeading() const {
-  return state_->HasHeading;
+  return mState->HasHeading;
 }
 
 void ListBox::SetHasHeading(bool has) {
-  state_->HasHeading = has;
-  state_->ShapeChanged();
+  mState->HasHeading = has;
+  mState->ShapeChanged();
 }
 
 QString ListBox::Heading(int64_t column) const {
-  return state_->Column(column).Heading;
+  return mState->Column(column).Heading;
 }
 
 void ListBox::SetHeading(int64_t column, const QString& text) {
-  state_->Column(column).Heading = text;
-  state_->Redraw();
+  mState->Column(column).Heading = text;
+  mState->Redraw();
 }
 
 void ListBox::SetHeaderType(int64_t column, int64_t type) {
   if (column >= 0) {
-    state_->Column(column).HeaderType = type;
+    mState->Column(column).HeaderType = type;
   } else {
-    for (int64_t i = 0; i < ColumnCount(); ++i) state_->Column(i).HeaderType = type;
+    for (int64_t i = 0; i < ColumnCount(); ++i) mState->Column(i).HeaderType = type;
   }
 }
 
 // Looks and places
 
 int64_t ListBox::HeaderHeight() const {
-  return state_->TextHeight() + 8;
+  return mState->TextHeight() + 8;
 }
 
 int64_t ListBox::RowHeight() const {
-  return state_->DefaultRowHeight > 0 ? state_->DefaultRowHeight : state_->TextHeight() + 4;
+  return mState->DefaultRowHeight > 0 ? mState->DefaultRowHeight : mState->TextHeight() + 4;
 }
 
 int64_t ListBox::DefaultRowHeight() const {
-  return state_->DefaultRowHeight;
+  return mState->DefaultRowHeight;
 }
 
 void ListBox::SetDefaultRowHeight(int64_t height) {
-  state_->DefaultRowHeight = height;
-  state_->ShapeChanged();
+  mState->DefaultRowHeight = height;
+  mState->ShapeChanged();
 }
 
 bool ListBox::Border() const {
-  return state_->Border;
+  return mState->Border;
 }
 
 void ListBox::SetBorder(bool border) {
-  state_->Border = border;
-  state_->ShapeChanged();
+  mState->Border = border;
+  mState->ShapeChanged();
 }
 
 bool ListBox::AutoHideScrollbars() const {
-  return state_->AutoHideScrollbars;
+  return mState->AutoHideScrollbars;
 }
 
 void ListBox::SetAutoHideScrollbars(bool hide) {
-  state_->AutoHideScrollbars = hide;
-  state_->ShapeChanged();
+  mState->AutoHideScrollbars = hide;
+  mState->ShapeChanged();
 }
 
 void ListBox::SetHorizontalScrollBar(bool has) {
-  state_->HasHorizontalBar = has;
-  state_->ShapeChanged();
+  mState->HasHorizontalBar = has;
+  mState->ShapeChanged();
 }
 
 void ListBox::SetGridLines(bool horizontal, bool vertical) {
-  state_->GridHorizontal = horizontal;
-  state_->GridVertical = vertical;
-  state_->Redraw();
+  mState->GridHorizontal = horizontal;
+  mState->GridVertical = vertical;
+  mState->Redraw();
 }
 
 int64_t ListBox::RowAt(int64_t x, int64_t y) const {
-  const auto& shape = state_->Shape();
+  const auto& shape = mState->Shape();
   if (x < shape.Left || x >= shape.Left + shape.Width || y < shape.Top || y >= shape.Top + shape.Height) return -1;
   int64_t row = ScrollPosition() + (y - shape.Top) / RowHeight();
   return row < ListCount() ? row : -1;
 }
 
 int64_t ListBox::ColumnAt(int64_t x, int64_t y) const {
-  const auto& shape = state_->Shape();
+  const auto& shape = mState->Shape();
   int64_t border = Border() ? 1 : 0;
   if (x < shape.Left || x >= shape.Left + shape.Width || y < border || y >= shape.Top + shape.Height) return -1;
   x += ScrollPositionX() - shape.Left;
@@ -311,6 +311,6 @@ QRect ListBox::State::CellPlace(int64_t row, int64_t column) {
 
 void ListBox::RedrawCell(int64_t row, int64_t column) {
   int64_t top = ScrollPosition();
-  if (row < top || row > top + state_->RowsOnScreen() || column >= ColumnCount()) return;
-  Widget()->update(state_->CellPlace(row, column));
+  if (row < top || row > top + mState->RowsOnScreen() || column >= ColumnCount()) return;
+  Widget()->update(mState->CellPlace(row, column));
 }

@@ -4,27 +4,27 @@
 
 class ListBox::CellField : public TextField {
  public:
-  explicit CellField(ListBox& list) : list_(list) {}
+  explicit CellField(ListBox& list) : mList(list) {}
 
   const ListRow* Row = nullptr;
   int64_t Column = 0;
 
   void WatchWindow() {
-    window_ = list_.Widget()->window();
-    Watch(window_);
+    mWindow = mList.Widget()->window();
+    Watch(mWindow);
   }
 
  protected:
   bool QtEvent(QObject* target, QEvent* event) override {
-    const Ref<ListBox> alive(&list_);
-    if (target == window_) {
-      if (event->type() == QEvent::Close) list_.state_->EndEdit(true);
+    const Ref<ListBox> alive(&mList);
+    if (target == mWindow) {
+      if (event->type() == QEvent::Close) mList.mState->EndEdit(true);
       return false;
     }
     if (event->type() == QEvent::FocusOut) {
       // A menu or another window in front takes the keys only for a while.
       const Qt::FocusReason reason = static_cast<QFocusEvent*>(event)->reason();
-      if (reason != Qt::PopupFocusReason && reason != Qt::ActiveWindowFocusReason) list_.state_->EndEdit(true);
+      if (reason != Qt::PopupFocusReason && reason != Qt::ActiveWindowFocusReason) mList.mState->EndEdit(true);
       return false;
     }
     if (TextField::QtEvent(target, event)) return true;
@@ -32,33 +32,33 @@ class ListBox::CellField : public TextField {
     const int key = static_cast<QKeyEvent*>(event)->key();
     const bool isReturn = key == Qt::Key_Return || key == Qt::Key_Enter;
     if (!isReturn && key != Qt::Key_Escape) return false;
-    list_.state_->EndEdit(isReturn);
+    mList.mState->EndEdit(isReturn);
     return true;
   }
 
  private:
-  ListBox& list_;
-  QWidget* window_ = nullptr;
+  ListBox& mList;
+  QWidget* mWindow = nullptr;
 };
 
 TextField* ListBox::CellEditor() const {
-  return state_->Editor.get();
+  return mState->Editor.get();
 }
 
 void ListBox::EditCell(int64_t row, int64_t column) {
-  state_->EndEdit(true);
+  mState->EndEdit(true);
   auto editor = std::make_shared<CellField>(*this);
-  editor->Row = &state_->Row(row);
+  editor->Row = &mState->Row(row);
   editor->Column = column;
-  editor->SetAlignment(state_->Alignment(row, column) == AlignRight ? TextField::AlignRight : TextField::AlignDefault);
+  editor->SetAlignment(mState->Alignment(row, column) == AlignRight ? TextField::AlignRight : TextField::AlignDefault);
   editor->SetText(Cell(row, column));
   editor->SelectAll();
-  state_->ShowRow(row);
+  mState->ShowRow(row);
   editor->Widget()->setParent(Widget());
-  editor->Widget()->setGeometry(state_->CellPlace(row, column));
+  editor->Widget()->setGeometry(mState->CellPlace(row, column));
   editor->Widget()->show();
   editor->WatchWindow();
-  state_->Editor = editor;
+  mState->Editor = editor;
   editor->Widget()->setFocus();
 }
 

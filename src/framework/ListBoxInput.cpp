@@ -1,7 +1,7 @@
 // Mouse and keyboard of a list box.
 #include "framework/ListBoxState.h"
 
-ListBox::ListBox() : Control(new QWidget), state_(std::make_unique<State>(*this)) {
+ListBox::ListBox() : Control(new QWidget), mState(std::make_unique<State>(*this)) {
   Widget()->setFocusPolicy(Qt::StrongFocus);
   Widget()->setAttribute(Qt::WA_OpaquePaintEvent);
   auto bar = [this](Qt::Orientation direction, int64_t State::*position) {
@@ -10,31 +10,31 @@ ListBox::ListBox() : Control(new QWidget), state_(std::make_unique<State>(*this)
     made->hide();
     Watch(made);
     QObject::connect(made, &QScrollBar::valueChanged, made, [this, position](int value) {
-      (*state_).*position = value;
-      state_->ShapeChanged();
+      (*mState).*position = value;
+      mState->ShapeChanged();
     });
     return made;
   };
-  state_->VerticalBar = bar(Qt::Vertical, &State::Top);
-  state_->HorizontalBar = bar(Qt::Horizontal, &State::ScrollX);
+  mState->VerticalBar = bar(Qt::Vertical, &State::Top);
+  mState->HorizontalBar = bar(Qt::Horizontal, &State::ScrollX);
 }
 
 ListBox::~ListBox() {
   // The widget may outlive the list by a moment.
-  delete state_->VerticalBar;
-  delete state_->HorizontalBar;
+  delete mState->VerticalBar;
+  delete mState->HorizontalBar;
 }
 
 void ListBox::PlaceChanged() {
-  if (state_) state_->ShapeChanged();
+  if (mState) mState->ShapeChanged();
 }
 
 void ListBox::FontChanged() {
-  if (state_) state_->ShapeChanged();
+  if (mState) mState->ShapeChanged();
 }
 
 void ListBox::State::PlaceBars() {
-  barsPending_ = false;
+  mBarsPending = false;
   if (!List.Widget()) return;
   const Geometry& shape = Shape();
   auto place = [](QScrollBar* bar, bool isShown, const QRect& place, int64_t most, int64_t page, int64_t step,
@@ -57,7 +57,7 @@ void ListBox::State::PlaceBars() {
 }
 
 bool ListBox::ContextClick() const {
-  return state_->ContextClick;
+  return mState->ContextClick;
 }
 
 bool ListBox::QtEvent(QObject* target, QEvent* event) {
@@ -66,30 +66,30 @@ bool ListBox::QtEvent(QObject* target, QEvent* event) {
     case QEvent::Paint: {
       if (!isList) return false;
       QPainter painter(Widget());
-      state_->Paint(painter, static_cast<QPaintEvent*>(event)->rect());
+      mState->Paint(painter, static_cast<QPaintEvent*>(event)->rect());
       return true;
     }
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-      state_->ContextClick = static_cast<QMouseEvent*>(event)->button() == Qt::RightButton;
+      mState->ContextClick = static_cast<QMouseEvent*>(event)->button() == Qt::RightButton;
       if (Control::QtEvent(target, event)) return true;
-      if (isList) state_->MousePress(*static_cast<QMouseEvent*>(event));
+      if (isList) mState->MousePress(*static_cast<QMouseEvent*>(event));
       return isList;
     case QEvent::MouseMove:
       if (Control::QtEvent(target, event)) return true;
-      if (isList) state_->MouseMove(*static_cast<QMouseEvent*>(event));
+      if (isList) mState->MouseMove(*static_cast<QMouseEvent*>(event));
       return isList;
     case QEvent::MouseButtonRelease:
       if (Control::QtEvent(target, event)) return true;
-      if (isList) state_->MouseRelease(*static_cast<QMouseEvent*>(event));
+      if (isList) mState->MouseRelease(*static_cast<QMouseEvent*>(event));
       return isList;
     case QEvent::Wheel:
-      state_->Wheel(*static_cast<QWheelEvent*>(event));
+      mState->Wheel(*static_cast<QWheelEvent*>(event));
       return true;
     case QEvent::KeyPress:
-      return Control::QtEvent(target, event) || state_->KeyPress(*static_cast<QKeyEvent*>(event));
+      return Control::QtEvent(target, event) || mState->KeyPress(*static_cast<QKeyEvent*>(event));
     case QEvent::EnabledChange:
-      state_->Redraw();
+      mState->Redraw();
       return false;
     default:
       return Control::QtEvent(target, event);
@@ -103,11 +103,11 @@ void ListBox::State::MousePress(const QMouseEvent& event) {
   const int64_t row = List.RowAt(at.x(), at.y()), column = List.ColumnAt(at.x(), at.y());
   if (HasHeading && at.y() < Shape().Top) {
     if (event.button() != Qt::LeftButton) return;
-    draggedColumn_ = DraggableEdgeAt(at);
-    if (draggedColumn_ >= 0) {
-      dragOffset_ = List.WidthActual(draggedColumn_) - at.x();
+    mDraggedColumn = DraggableEdgeAt(at);
+    if (mDraggedColumn >= 0) {
+      mDragOffset = List.WidthActual(mDraggedColumn) - at.x();
     } else if (column >= 0 && Column(column).HeaderType == SortableHeader) {
-      pressedHeading_ = column;
+      mPressedHeading = column;
       Redraw();
     }
     return;
@@ -144,19 +144,19 @@ int64_t ListBox::State::DraggableEdgeAt(const QPoint& at) {
 
 void ListBox::State::MouseMove(const QMouseEvent& event) {
   const QPoint at = event.position().toPoint();
-  if (draggedColumn_ >= 0) return DragWidth(draggedColumn_, std::max<int64_t>(at.x() + dragOffset_, 10));
+  if (mDraggedColumn >= 0) return DragWidth(mDraggedColumn, std::max<int64_t>(at.x() + mDragOffset, 10));
   const bool isOnEdge = !event.buttons() && DraggableEdgeAt(at) >= 0;
-  if (isOnEdge && !cursorBeforeEdge_) {
-    cursorBeforeEdge_ = List.Widget()->cursor();
+  if (isOnEdge && !mCursorBeforeEdge) {
+    mCursorBeforeEdge = List.Widget()->cursor();
     List.Widget()->setCursor(Qt::SplitHCursor);
-  } else if (!isOnEdge && cursorBeforeEdge_) {
-    List.Widget()->setCursor(*std::exchange(cursorBeforeEdge_, std::nullopt));
+  } else if (!isOnEdge && mCursorBeforeEdge) {
+    List.Widget()->setCursor(*std::exchange(mCursorBeforeEdge, std::nullopt));
   }
 }
 
 void ListBox::State::MouseRelease(const QMouseEvent& event) {
-  draggedColumn_ = -1;
-  const int64_t pressed = std::exchange(pressedHeading_, -1);
+  mDraggedColumn = -1;
+  const int64_t pressed = std::exchange(mPressedHeading, -1);
   if (pressed < 0) return;
   Redraw();
   const QPoint at = event.position().toPoint();
@@ -170,9 +170,9 @@ void ListBox::State::ShowContextualMenu(const QPoint& at) {
 
 void ListBox::State::Wheel(const QWheelEvent& event) {
   constexpr int StepAngle = 40;  // a notch is 120 and moves three rows
-  wheelRest_ -= event.angleDelta();
-  const QPoint steps = wheelRest_ / StepAngle;
-  wheelRest_ -= steps * StepAngle;
+  mWheelRest -= event.angleDelta();
+  const QPoint steps = mWheelRest / StepAngle;
+  mWheelRest -= steps * StepAngle;
   const QPoint at = List.Widget()->mapFromGlobal(event.globalPosition()).toPoint();
   if (steps.isNull() || List.Event_MouseWheel(at.x(), at.y(), steps.x(), steps.y())) return;
   if (steps.y()) List.SetScrollPosition(TopRow() + steps.y());

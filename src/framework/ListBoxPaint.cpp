@@ -32,7 +32,7 @@ void DrawCheckBox(QPainter& painter, const QRect& place, bool isChecked, const Q
 }  // namespace
 
 void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
-  redrawPending_ = false;
+  mRedrawPending = false;
   const Geometry shape = Shape();
   const QPalette palette = List.Widget()->palette();
   const QRect all = List.Widget()->rect();
@@ -70,10 +70,10 @@ void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
     g.DrawRect(0, 0, all.width(), all.height());
   }
 
-  if (std::exchange(paintedPending_, true)) return;
+  if (std::exchange(mPaintedPending, true)) return;
   Application::Instance().Later([this, list = List.weak_from_this()] {
     if (!list.lock()) return;
-    paintedPending_ = false;
+    mPaintedPending = false;
     List.Raise(&ListBox::Event_Painted);
   });
 }
@@ -94,7 +94,7 @@ void ListBox::State::PaintHeading(QPainter& painter) {
     const QRect place = CellPlace(0, i);
     if (place.width() <= 0) continue;
     const ListColumn& column = Column(i);
-    if (i == pressedHeading_) {
+    if (i == mPressedHeading) {
       painter.fillRect(place.left(), border, place.width(), height, palette.color(QPalette::Midlight));
     }
     bool isSorted = i == SortedColumn;

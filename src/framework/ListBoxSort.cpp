@@ -6,25 +6,25 @@
 #include "framework/ListBoxState.h"
 
 int64_t ListBox::SortedColumn() const {
-  return state_->SortedColumn;
+  return mState->SortedColumn;
 }
 
 void ListBox::SetSortedColumn(int64_t column) {
-  state_->SortedColumn = std::max<int64_t>(column, -1);
-  state_->Redraw();
+  mState->SortedColumn = std::max<int64_t>(column, -1);
+  mState->Redraw();
 }
 
 int64_t ListBox::SortDirection(int64_t column) const {
-  return state_->Column(column).Direction;
+  return mState->Column(column).Direction;
 }
 
 void ListBox::SetSortDirection(int64_t column, int64_t direction) {
-  state_->Column(column).Direction = direction;
-  state_->Redraw();
+  mState->Column(column).Direction = direction;
+  mState->Redraw();
 }
 
 void ListBox::PressHeader(int64_t column) {
-  if (column >= 0 && column < ColumnCount()) state_->PressHeading(column, false);
+  if (column >= 0 && column < ColumnCount()) mState->PressHeading(column, false);
 }
 
 void ListBox::State::PressHeading(int64_t column, bool turn) {
@@ -51,7 +51,7 @@ void ListBox::Sort() {
   // Folders move with their children, and only the rows of the outermost level are ordered.
   std::vector<int64_t> starts;
   for (int64_t row = 0; row < ListCount(); ++row) {
-    if (row == 0 || state_->Row(row).Indent == 0) starts.push_back(row);
+    if (row == 0 || mState->Row(row).Indent == 0) starts.push_back(row);
   }
   starts.push_back(ListCount());
 
@@ -77,10 +77,10 @@ void ListBox::Sort() {
 
   // Long lists lie scattered in memory: rows are called into the cache a little before they are compared.
   auto fetch = [&](uint32_t soon, uint32_t later) {
-    const ListRow& row = state_->Row(starts[soon]);
+    const ListRow& row = mState->Row(starts[soon]);
     __builtin_prefetch(row.Cells.data() + column);
     __builtin_prefetch(row.CellTags.data());
-    __builtin_prefetch(&state_->Row(starts[later]));
+    __builtin_prefetch(&mState->Row(starts[later]));
   };
   std::vector<uint32_t> order(starts.size() - 1), left(order.size());
   std::iota(order.begin(), order.end(), 0u);
@@ -99,19 +99,19 @@ void ListBox::Sort() {
     }
     std::copy(left.begin() + next, left.begin() + (middle - begin), order.begin() + out);
   };
-  const uint64_t moves = state_->Moves;
+  const uint64_t moves = mState->Moves;
   sort(sort, 0, order.size());
-  if (moves != state_->Moves) return;  // the comparison itself changed the list
+  if (moves != mState->Moves) return;  // the comparison itself changed the list
 
   GapBuffer<std::unique_ptr<ListRow>> sorted;
   for (uint32_t block : order) {
     for (int64_t row = starts[block]; row < starts[block + 1]; ++row) {
-      sorted.Insert(sorted.Size(), std::move(state_->Rows[row]));
+      sorted.Insert(sorted.Size(), std::move(mState->Rows[row]));
     }
   }
-  state_->Rows = std::move(sorted);
-  state_->NoneSelectedBefore = 0;
-  state_->Cursor = state_->Anchor = -1;
-  ++state_->Moves;
-  state_->Redraw();
+  mState->Rows = std::move(sorted);
+  mState->NoneSelectedBefore = 0;
+  mState->Cursor = mState->Anchor = -1;
+  ++mState->Moves;
+  mState->Redraw();
 }

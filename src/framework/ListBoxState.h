@@ -145,9 +145,9 @@ struct ListBox::State {
   bool ContextClick = false;
 
  private:
-  Geometry shape_;
-  bool shapeValid_ = false, redrawPending_ = false, barsPending_ = false, paintedPending_ = false;
-  int64_t pressedHeading_ = -1, draggedColumn_ = -1, dragOffset_ = 0;
-  std::optional<QCursor> cursorBeforeEdge_;
-  QPoint wheelRest_;
+  Geometry mShape;
+  bool mShapeValid = false, mRedrawPending = false, mBarsPending = false, mPaintedPending = false;
+  int64_t mPressedHeading = -1, mDraggedColumn = -1, mDragOffset = 0;
+  std::optional<QCursor> mCursorBeforeEdge;
+  QPoint mWheelRest;
 };

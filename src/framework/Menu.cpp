@@ -12,30 +12,30 @@ Ref<MenuItem> MenuItem::Copy() const {
   copy->Checked = Checked;
   copy->Visible = Visible;
   copy->AutoEnable = AutoEnable;
-  for (const auto& item : items_) copy->Append(item->Copy());
+  for (const auto& item : mItems) copy->Append(item->Copy());
   return copy;
 }
 
 void MenuItem::Append(const Ref<MenuItem>& item) {
-  items_.push_back(item);
+  mItems.push_back(item);
 }
 
 void MenuItem::Insert(int64_t position, const Ref<MenuItem>& item) {
-  items_.insert(items_.begin() + std::clamp<int64_t>(position, 0, Count()), item);
+  mItems.insert(mItems.begin() + std::clamp<int64_t>(position, 0, Count()), item);
 }
 
 void MenuItem::Remove(int64_t position) {
   Item(position);
-  items_.erase(items_.begin() + position);
+  mItems.erase(mItems.begin() + position);
 }
 
 Ref<MenuItem> MenuItem::Item(int64_t position) const {
   if (position < 0 || position >= Count()) throw OutOfBoundsException();
-  return items_[static_cast<size_t>(position)];
+  return mItems[static_cast<size_t>(position)];
 }
 
 Ref<MenuItem> MenuItem::Lookup(const QString& name) const {
-  for (const auto& item : items_) {
+  for (const auto& item : mItems) {
     if (item->Name == name) return item;
     if (auto found = item->Lookup(name)) return found;
   }
@@ -45,7 +45,7 @@ Ref<MenuItem> MenuItem::Lookup(const QString& name) const {
 void MenuItem::Fill(QMenu* menu, const std::function<void(const Ref<MenuItem>&)>& chosen) const {
   menu->clear();
   qDeleteAll(menu->findChildren<QMenu*>(QString(), Qt::FindDirectChildrenOnly));
-  for (const auto& item : items_) {
+  for (const auto& item : mItems) {
     if (!item->Visible) continue;
     if (item->Text == QLatin1String("-")) {
       menu->addSeparator();

@@ -31,7 +31,7 @@ class MenuItem : public Object {
   void Append(const Ref<MenuItem>& item);
   void Insert(int64_t position, const Ref<MenuItem>& item);
   void Remove(int64_t position);
-  int64_t Count() const { return static_cast<int64_t>(items_.size()); }
+  int64_t Count() const { return static_cast<int64_t>(mItems.size()); }
   Ref<MenuItem> Item(int64_t position) const;
   Ref<MenuItem> Lookup(const QString& name) const;  // anywhere in the tree; empty when there is none
 
@@ -46,7 +46,7 @@ class MenuItem : public Object {
  private:
   friend class Application;
   friend class MenuBar;
-  std::vector<Ref<MenuItem>> items_;
+  std::vector<Ref<MenuItem>> mItems;
 };
 
 // The one menu bar of the program: its items are the menus. It can stand in several windows at once.

@@ -8,15 +8,15 @@ class MenuHandler {
   template <std::invocable Handler>
   MenuHandler(Handler handler) {
     if constexpr (std::is_void_v<std::invoke_result_t<Handler&>>) {
-      answer_ = [handler = std::move(handler)] { return handler(), true; };
+      mAnswer = [handler = std::move(handler)] { return handler(), true; };
     } else {
-      answer_ = std::move(handler);
+      mAnswer = std::move(handler);
     }
   }
-  bool operator()() const { return answer_(); }
+  bool operator()() const { return mAnswer(); }
 
  private:
-  std::function<bool()> answer_;
+  std::function<bool()> mAnswer;
 };
 
 using MenuHandlers = std::vector<std::pair<QString, MenuHandler>>;  // by the item's name

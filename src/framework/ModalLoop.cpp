@@ -17,7 +17,7 @@ qulonglong Order(const QWidget* window) {
 }  // namespace
 
 ModalLoop::ModalLoop(QWidget* widget, bool blocks)
-    : widget_(widget), blocks_(blocks), loop_(std::make_unique<QEventLoop>()) {
+    : mWidget(widget), mBlocks(blocks), mLoop(std::make_unique<QEventLoop>()) {
   running.push_back(this);
   if (widget->isWindow() && widget->isVisible()) Opened(widget);  // what was opened since it appeared is older now
 }
@@ -27,20 +27,20 @@ ModalLoop::~ModalLoop() {
 }
 
 void ModalLoop::Run() {
-  if (!widget_ || widget_->isHidden()) return;
-  loop_->exec();
+  if (!mWidget || mWidget->isHidden()) return;
+  mLoop->exec();
 }
 
 void ModalLoop::EndFor(const QWidget* widget) {
   for (ModalLoop* loop : running) {
-    if (loop->widget_ == widget) loop->loop_->quit();
+    if (loop->mWidget == widget) loop->mLoop->quit();
   }
 }
 
 void ModalLoop::EndAll() {
   for (ModalLoop* loop : running) {
-    if (auto* dialog = qobject_cast<QDialog*>(loop->widget_.data())) dialog->reject();
-    loop->loop_->quit();
+    if (auto* dialog = qobject_cast<QDialog*>(loop->mWidget.data())) dialog->reject();
+    loop->mLoop->quit();
   }
 }
 
@@ -52,22 +52,22 @@ void ModalLoop::Opened(QWidget* widget) {
 bool ModalLoop::IsBlocked(const QWidget* target) {
   const QWidget* window = target->window();
   return std::any_of(running.begin(), running.end(), [&](const ModalLoop* loop) {
-    return loop->blocks_ && loop->widget_ && loop->widget_->isVisible() && loop->widget_ != window &&
-           Order(window) < Order(loop->widget_);
+    return loop->mBlocks && loop->mWidget && loop->mWidget->isVisible() && loop->mWidget != window &&
+           Order(window) < Order(loop->mWidget);
   });
 }
 
 QWidget* ModalLoop::Blocking() {
   for (auto loop = running.rbegin(); loop != running.rend(); ++loop) {
-    if ((*loop)->blocks_ && (*loop)->widget_ && (*loop)->widget_->isVisible()) return (*loop)->widget_;
+    if ((*loop)->mBlocks && (*loop)->mWidget && (*loop)->mWidget->isVisible()) return (*loop)->mWidget;
   }
   return nullptr;
 }
 
 QWidget* ModalLoop::Waiting() {
-  return running.empty() || !running.back()->widget_ || !running.back()->widget_->isVisible()
+  return running.empty() || !running.back()->mWidget || !running.back()->mWidget->isVisible()
              ? nullptr
-             : running.back()->widget_.data();
+             : running.back()->mWidget.data();
 }
 
 int RunDialog(QDialog& dialog, Window* parent) {

@@ -21,9 +21,9 @@ class ModalLoop {
   static QWidget* Waiting();            // the newest at all, an inline host too
 
  private:
-  QPointer<QWidget> widget_;
-  bool blocks_;
-  std::unique_ptr<QEventLoop> loop_;
+  QPointer<QWidget> mWidget;
+  bool mBlocks;
+  std::unique_ptr<QEventLoop> mLoop;
 };
 
 // Shows the dialog above the parent, or above the front window, and waits. Gives its result, 0 when it was closed.

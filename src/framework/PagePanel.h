@@ -11,9 +11,9 @@
 class PagePanel : public Control {
  public:
   PagePanel();
-  int64_t Value() const { return value_; }  // the page shown, from 0
+  int64_t Value() const { return mValue; }  // the page shown, from 0
   virtual void SetValue(int64_t page);
-  int64_t PanelCount() const { return static_cast<int64_t>(pages_.size()); }
+  int64_t PanelCount() const { return static_cast<int64_t>(mPages.size()); }
   void SetPanelCount(int64_t count);
 
  protected:
@@ -21,6 +21,6 @@ class PagePanel : public Control {
   void PlaceChanged() override;
 
  private:
-  std::vector<QWidget*> pages_;
-  int64_t value_ = 0;
+  std::vector<QWidget*> mPages;
+  int64_t mValue = 0;
 };

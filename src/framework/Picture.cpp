@@ -1,15 +1,15 @@
 #include "framework/Picture.h"
 
 Picture::Picture(int64_t width, int64_t height)
-    : image_(static_cast<int>(std::max<int64_t>(width, 1)), static_cast<int>(std::max<int64_t>(height, 1)),
+    : mImage(static_cast<int>(std::max<int64_t>(width, 1)), static_cast<int>(std::max<int64_t>(height, 1)),
              QImage::Format_ARGB32_Premultiplied) {
   // 96 dots an inch, whatever the screen: a point is 4/3 dots.
-  image_.setDotsPerMeterX(3780);
-  image_.setDotsPerMeterY(3780);
-  image_.fill(Qt::transparent);
+  mImage.setDotsPerMeterX(3780);
+  mImage.setDotsPerMeterY(3780);
+  mImage.fill(Qt::transparent);
 }
 
-Picture::Picture(const QImage& image) : image_(image) {}
+Picture::Picture(const QImage& image) : mImage(image) {}
 
 Ref<Picture> Picture::Resource(const QString& fileName) {
   static std::map<QString, Ref<Picture>> loaded;
@@ -19,16 +19,16 @@ Ref<Picture> Picture::Resource(const QString& fileName) {
     QImage image(":/pictures/" + name + ".png");
     if (image.isNull()) return {};
     picture = Make<Picture>(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
-    picture->dense_ = QImage(":/pictures/" + name + "@2x.png");
-    picture->dense_.setDevicePixelRatio(1);  // the reader takes it from the name
+    picture->mDense = QImage(":/pictures/" + name + "@2x.png");
+    picture->mDense.setDevicePixelRatio(1);  // the reader takes it from the name
   }
   return picture;
 }
 
 Graphics& Picture::Drawing() {
-  if (!graphics_) {
-    painter_ = std::make_unique<QPainter>(&image_);
-    graphics_ = std::make_shared<Graphics>(painter_.get(), Width(), Height(), false);
+  if (!mGraphics) {
+    mPainter = std::make_unique<QPainter>(&mImage);
+    mGraphics = std::make_shared<Graphics>(mPainter.get(), Width(), Height(), false);
   }
-  return *graphics_;
+  return *mGraphics;
 }

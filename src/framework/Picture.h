@@ -10,15 +10,15 @@ class Picture : public Object {
   // One of the program's pictures by its file name, loaded once and shared; empty when there is none of that name.
   static Ref<Picture> Resource(const QString& fileName);
 
-  int64_t Width() const { return image_.width(); }
-  int64_t Height() const { return image_.height(); }
+  int64_t Width() const { return mImage.width(); }
+  int64_t Height() const { return mImage.height(); }
   Graphics& Drawing();
-  const QImage& Image() const { return image_; }
+  const QImage& Image() const { return mImage; }
   // The same with twice the pixels, for dense screens; null where there is none.
-  const QImage& DenseImage() const { return dense_; }
+  const QImage& DenseImage() const { return mDense; }
 
  private:
-  QImage image_, dense_;
-  std::unique_ptr<QPainter> painter_;
-  std::shared_ptr<Graphics> graphics_;
+  QImage mImage, mDense;
+  std::unique_ptr<QPainter> mPainter;
+  std::shared_ptr<Graphics> mGraphics;
 };

@@ -14,42 +14,42 @@ PopupMenu::PopupMenu(QWidget* widget) : Control(widget) {}
 
 const PopupMenu::Row& PopupMenu::At(int64_t row) const {
   if (row < 0 || row >= ListCount()) throw OutOfBoundsException();
-  return rows_[row];
+  return mRows[row];
 }
 
 void PopupMenu::AddRow(const QString& text, const Variant& tag) {
   CloseList();
-  rows_.push_back({text, tag});
+  mRows.push_back({text, tag});
 }
 
 void PopupMenu::InsertRow(int64_t row, const QString& text, const Variant& tag) {
   CloseList();
   row = std::clamp<int64_t>(row, 0, ListCount());
-  rows_.insert(rows_.begin() + row, {text, tag});
-  if (row <= index_) ++index_;
+  mRows.insert(mRows.begin() + row, {text, tag});
+  if (row <= mIndex) ++mIndex;
 }
 
 void PopupMenu::AddRows(const QStringList& texts) {
   CloseList();
-  for (const QString& text : texts) rows_.push_back({text, {}});
+  for (const QString& text : texts) mRows.push_back({text, {}});
 }
 
 void PopupMenu::AddSeparator() {
   CloseList();
-  rows_.push_back({QStringLiteral("-"), {}, true});
+  mRows.push_back({QStringLiteral("-"), {}, true});
 }
 
 void PopupMenu::RemoveRow(int64_t row) {
   At(row);
   CloseList();
-  rows_.erase(rows_.begin() + row);
-  if (row == index_) PopupMenu::Select(-1);
-  if (row < index_) --index_;
+  mRows.erase(mRows.begin() + row);
+  if (row == mIndex) PopupMenu::Select(-1);
+  if (row < mIndex) --mIndex;
 }
 
 void PopupMenu::DeleteAllRows() {
   CloseList();
-  rows_.clear();
+  mRows.clear();
   PopupMenu::Select(-1);
 }
 
@@ -63,11 +63,11 @@ Variant PopupMenu::RowTag(int64_t row) const {
 
 void PopupMenu::SetRowTag(int64_t row, const Variant& tag) {
   At(row);
-  rows_[row].Tag = tag;
+  mRows[row].Tag = tag;
 }
 
 void PopupMenu::Select(int64_t row) {
-  index_ = row >= 0 && row < ListCount() ? row : -1;
+  mIndex = row >= 0 && row < ListCount() ? row : -1;
   Widget()->update();
 }
 
@@ -77,7 +77,7 @@ void PopupMenu::SetListIndex(int64_t row) {
 }
 
 QString PopupMenu::Text() const {
-  return index_ < 0 ? QString() : rows_[index_].Text;
+  return mIndex < 0 ? QString() : mRows[mIndex].Text;
 }
 
 void PopupMenu::SetInitialValue(const QStringList& texts, int64_t row) {
@@ -95,7 +95,7 @@ QString PopupMenu::ShownText(const QString& rowText) const {
 }
 
 RowList* PopupMenu::OpenedList() const {
-  return list_ && list_->isVisible() ? static_cast<RowList*>(list_.data()) : nullptr;
+  return mList && mList->isVisible() ? static_cast<RowList*>(mList.data()) : nullptr;
 }
 
 bool PopupMenu::OpensList(const QKeyEvent& key) {
@@ -103,13 +103,13 @@ bool PopupMenu::OpensList(const QKeyEvent& key) {
 }
 
 void PopupMenu::OpenList() {
-  if (rows_.empty()) return;
+  if (mRows.empty()) return;
   std::vector<RowList::Row> rows;
-  rows.reserve(rows_.size());
-  for (const Row& row : rows_) rows.push_back({ShownText(row.Text), row.Separator});
-  auto* list = new RowList(Widget(), FocusWidget(), std::move(rows), index_);
+  rows.reserve(mRows.size());
+  for (const Row& row : mRows) rows.push_back({ShownText(row.Text), row.Separator});
+  auto* list = new RowList(Widget(), FocusWidget(), std::move(rows), mIndex);
   list->Chosen = [this](int64_t row) { Guarded([&] { SetListIndex(row); }); };
-  list_ = list;
+  mList = list;
   Widget()->update();
 }
 

@@ -23,12 +23,12 @@ class PopupMenu : public Control {
   void RemoveRow(int64_t row);
   void DeleteAllRows();
 
-  int64_t ListCount() const { return static_cast<int64_t>(rows_.size()); }
+  int64_t ListCount() const { return static_cast<int64_t>(mRows.size()); }
   QString List(int64_t row) const;  // as added
   Variant RowTag(int64_t row) const;
   void SetRowTag(int64_t row, const Variant& tag);
 
-  int64_t ListIndex() const { return index_; }
+  int64_t ListIndex() const { return mIndex; }
   virtual void SetListIndex(int64_t row);  // -1 and rows past the end select none
   virtual QString Text() const;            // of the selected row, "" without one
   // Design values: rows and selection of the form, without an event.
@@ -55,7 +55,7 @@ class PopupMenu : public Control {
   const Row& At(int64_t row) const;
   void Paint();
 
-  std::vector<Row> rows_;
-  int64_t index_ = -1;
-  QPointer<QWidget> list_;
+  std::vector<Row> mRows;
+  int64_t mIndex = -1;
+  QPointer<QWidget> mList;
 };

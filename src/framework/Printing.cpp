@@ -7,65 +7,65 @@
 #include "framework/ModalLoop.h"
 #include "framework/Window.h"
 
-PrinterSetup::PrinterSetup() : printer_(std::make_unique<QPrinter>(QPrinter::HighResolution)) {
+PrinterSetup::PrinterSetup() : mPrinter(std::make_unique<QPrinter>(QPrinter::HighResolution)) {
   SetMaxResolution(300);
   // A printer knows its paper; without one Qt takes A4 everywhere.
-  if (printer_->outputFormat() == QPrinter::PdfFormat && QLocale().measurementSystem() == QLocale::ImperialUSSystem)
-    printer_->setPageSize(QPageSize(QPageSize::Letter));
+  if (mPrinter->outputFormat() == QPrinter::PdfFormat && QLocale().measurementSystem() == QLocale::ImperialUSSystem)
+    mPrinter->setPageSize(QPageSize(QPageSize::Letter));
 }
 
 PrinterSetup::~PrinterSetup() = default;
 
 // Width and height of the paper, orientation, four margins, colour, duplex and the printer's name. Lengths in points.
 QString PrinterSetup::SetupText() const {
-  const QPageLayout layout = printer_->pageLayout();
+  const QPageLayout layout = mPrinter->pageLayout();
   const QSize paper = layout.pageSize().sizePoints();
   const QMargins margins = layout.marginsPoints();
   QStringList texts;
   for (int number : {paper.width(), paper.height(), int(layout.orientation()), margins.left(), margins.top(),
-                     margins.right(), margins.bottom(), int(printer_->colorMode()), int(printer_->duplex())}) {
+                     margins.right(), margins.bottom(), int(mPrinter->colorMode()), int(mPrinter->duplex())}) {
     texts.append(QString::number(number));
   }
-  return texts.join(' ') + ' ' + printer_->printerName();
+  return texts.join(' ') + ' ' + mPrinter->printerName();
 }
 
 void PrinterSetup::SetSetupText(const QString& text) {
   const QStringList texts = text.split(' ');
   if (texts.size() < 10) return;
   const auto number = [&texts](int index) { return texts[index].toInt(); };
-  if (const QString printer = text.section(' ', 9); !printer.isEmpty()) printer_->setPrinterName(printer);
-  printer_->setPageLayout(QPageLayout(QPageSize(QSize(number(0), number(1))), QPageLayout::Orientation(number(2)),
+  if (const QString printer = text.section(' ', 9); !printer.isEmpty()) mPrinter->setPrinterName(printer);
+  mPrinter->setPageLayout(QPageLayout(QPageSize(QSize(number(0), number(1))), QPageLayout::Orientation(number(2)),
                                       QMarginsF(number(3), number(4), number(5), number(6)), QPageLayout::Point));
-  printer_->setColorMode(QPrinter::ColorMode(number(7)));
-  printer_->setDuplex(QPrinter::DuplexMode(number(8)));
+  mPrinter->setColorMode(QPrinter::ColorMode(number(7)));
+  mPrinter->setDuplex(QPrinter::DuplexMode(number(8)));
 }
 
 void PrinterSetup::SetMaxResolution(int64_t dotsPerInch) {
-  printer_->setResolution(static_cast<int>(std::max<int64_t>(dotsPerInch, 96)));
+  mPrinter->setResolution(static_cast<int>(std::max<int64_t>(dotsPerInch, 96)));
 }
 
 int64_t PrinterSetup::HorizontalResolution() const {
-  return printer_->logicalDpiX();
+  return mPrinter->logicalDpiX();
 }
 
 int64_t PrinterSetup::VerticalResolution() const {
-  return printer_->logicalDpiY();
+  return mPrinter->logicalDpiY();
 }
 
 void PrinterSetup::SetLandscape(bool landscape) {
-  printer_->setPageOrientation(landscape ? QPageLayout::Landscape : QPageLayout::Portrait);
+  mPrinter->setPageOrientation(landscape ? QPageLayout::Landscape : QPageLayout::Portrait);
 }
 
 int64_t PrinterSetup::PageWidth() const {
-  return printer_->width();
+  return mPrinter->width();
 }
 
 int64_t PrinterSetup::PageHeight() const {
-  return printer_->height();
+  return mPrinter->height();
 }
 
 bool PrinterSetup::PageSetupDialog() {
-  QPageSetupDialog dialog(printer_.get());
+  QPageSetupDialog dialog(mPrinter.get());
   if (RunDialog(dialog) != QDialog::Accepted) return false;
   // The choice reaches the printer only at the end of the dialog's own exec: a second run, unseen.
   dialog.setAttribute(Qt::WA_DontShowOnScreen);
@@ -79,15 +79,15 @@ PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup)
 
 PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr<QPainter> painter)
     : Graphics(painter.get(), setup->PageWidth(), setup->PageHeight(), false),
-      setup_(setup),
-      ownPainter_(std::move(painter)) {
-  if (!ownPainter_->isActive() || Width() <= 0 || Height() <= 0) throw RuntimeException("The printer can't be used");
+      mSetup(setup),
+      mOwnPainter(std::move(painter)) {
+  if (!mOwnPainter->isActive() || Width() <= 0 || Height() <= 0) throw RuntimeException("The printer can't be used");
 }
 
 PrinterGraphics::~PrinterGraphics() = default;
 
 void PrinterGraphics::NextPage() {
-  if (!setup_->Printer().newPage()) throw RuntimeException("The printer can't be used");
+  if (!mSetup->Printer().newPage()) throw RuntimeException("The printer can't be used");
 }
 
 Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent) {
@@ -103,10 +103,10 @@ Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* paren
   printer.setCopyCount(1);
   printer.setPrintRange(QPrinter::AllPages);
   auto page = Make<PrinterGraphics>(setup);
-  page->copies_ = std::max(copies, 1);
+  page->mCopies = std::max(copies, 1);
   if (hasRange) {
-    page->firstPage_ = from;
-    page->lastPage_ = std::max(from, to);
+    page->mFirstPage = from;
+    page->mLastPage = std::max(from, to);
   }
   return page;
 }

@@ -23,10 +23,10 @@ class PrinterSetup : public Object {
   int64_t PageHeight() const;
   bool PageSetupDialog();
 
-  QPrinter& Printer() { return *printer_; }
+  QPrinter& Printer() { return *mPrinter; }
 
  private:
-  std::unique_ptr<QPrinter> printer_;
+  std::unique_ptr<QPrinter> mPrinter;
 };
 
 // Draws on the pages of one print job. The first page is open; the job ends with the last holder.
@@ -35,18 +35,18 @@ class PrinterGraphics : public Graphics {
   // This and NextPage raise RuntimeException when the printer, or the file that it prints into, can't be used.
   explicit PrinterGraphics(const Ref<PrinterSetup>& setup);
   ~PrinterGraphics() override;
-  int64_t Copies() const { return copies_; }  // the program repeats its output itself
-  int64_t FirstPage() const { return firstPage_; }
-  int64_t LastPage() const { return lastPage_; }  // a huge number for all pages
+  int64_t Copies() const { return mCopies; }  // the program repeats its output itself
+  int64_t FirstPage() const { return mFirstPage; }
+  int64_t LastPage() const { return mLastPage; }  // a huge number for all pages
   void NextPage();
 
  private:
   friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent);
   PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr<QPainter> painter);
 
-  Ref<PrinterSetup> setup_;
-  std::unique_ptr<QPainter> ownPainter_;
-  int64_t copies_ = 1, firstPage_ = 1, lastPage_ = 1'000'000;
+  Ref<PrinterSetup> mSetup;
+  std::unique_ptr<QPainter> mOwnPainter;
+  int64_t mCopies = 1, mFirstPage = 1, mLastPage = 1'000'000;
 };
 
 // Empty when the user cancels.

@@ -15,17 +15,17 @@ QPushButton* PushButton::Button() const {
 }
 
 void PushButton::Push() {
-  ++pushes_;
+  ++mPushes;
   Raise(Action);
 }
 
 void PushButton::SetCaption(const QString& caption) {
-  caption_ = caption;
+  mCaption = caption;
   Button()->setText(caption);
 }
 
 void PushButton::SetDefault(bool isDefault) {
-  default_ = isDefault;
+  mDefault = isDefault;
   Button()->setDefault(isDefault);
 }
 
@@ -43,8 +43,8 @@ bool PushButton::QtEvent(QObject* target, QEvent* event) {
   if (event->type() != QEvent::MouseButtonPress && event->type() != QEvent::MouseButtonDblClick) {
     return Control::QtEvent(target, event);
   }
-  const uint64_t pushes = pushes_;
+  const uint64_t pushes = mPushes;
   if (Control::QtEvent(target, event)) return true;
   // A handler that pushed the button or waited for a menu has used up the press.
-  return pushes_ != pushes || (event->spontaneous() && QGuiApplication::mouseButtons() == Qt::NoButton);
+  return mPushes != pushes || (event->spontaneous() && QGuiApplication::mouseButtons() == Qt::NoButton);
 }

@@ -13,13 +13,13 @@ class PushButton : public Control {
   Event<void()> Action;
   void Push();  // runs Action before it returns, also on a hidden button or page
 
-  QString Caption() const { return caption_; }
+  QString Caption() const { return mCaption; }
   void SetCaption(const QString& caption);  // "&" marks the access key
   void SetDesignText(const QString& text) { SetCaption(text); }
-  bool Default() const { return default_; }
+  bool Default() const { return mDefault; }
   void SetDefault(bool isDefault);
-  bool Cancel() const { return cancel_; }
-  void SetCancel(bool isCancel) { cancel_ = isCancel; }
+  bool Cancel() const { return mCancel; }
+  void SetCancel(bool isCancel) { mCancel = isCancel; }
   void SetTabStop(bool stop) override;  // without it a click leaves the focus where it is, too
 
  protected:
@@ -28,7 +28,7 @@ class PushButton : public Control {
  private:
   QPushButton* Button() const;
 
-  QString caption_;
-  bool default_ = false, cancel_ = false;
-  uint64_t pushes_ = 0;
+  QString mCaption;
+  bool mDefault = false, mCancel = false;
+  uint64_t mPushes = 0;
 };

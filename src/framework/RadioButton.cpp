@@ -15,13 +15,13 @@ RadioButton::RadioButton() : Control(new QRadioButton) {
 }
 
 void RadioButton::SetValue(bool value) {
-  const bool selects = value && !value_;
+  const bool selects = value && !mValue;
   SetInitialValue(value);
   if (selects) Raise(Action);
 }
 
 void RadioButton::SetInitialValue(bool value) {
-  value_ = value;
+  mValue = value;
   static_cast<QRadioButton*>(Widget())->setChecked(value);
   if (value) ClearOthers();
 }
@@ -30,12 +30,12 @@ void RadioButton::ClearOthers() {
   const Window* window = Owner();
   for (int64_t i = 0; window && i < window->ControlCount(); ++i) {
     auto* other = dynamic_cast<RadioButton*>(window->ControlAt(i));
-    if (other && other != this && other->value_) other->SetInitialValue(false);
+    if (other && other != this && other->mValue) other->SetInitialValue(false);
   }
 }
 
 void RadioButton::SetCaption(const QString& caption) {
-  caption_ = caption;
+  mCaption = caption;
   static_cast<QRadioButton*>(Widget())->setText(caption);
 }
 

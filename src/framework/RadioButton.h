@@ -9,9 +9,9 @@ class RadioButton : public Control {
   RadioButton();
 
   Event<void()> Action;
-  bool Value() const { return value_; }
+  bool Value() const { return mValue; }
   void SetValue(bool value);
-  QString Caption() const { return caption_; }
+  QString Caption() const { return mCaption; }
   void SetCaption(const QString& caption);
   void SetDesignText(const QString& text) { SetCaption(text); }
   void SetInitialValue(bool value);  // a design value: raises nothing
@@ -22,6 +22,6 @@ class RadioButton : public Control {
  private:
   void ClearOthers();
 
-  QString caption_;
-  bool value_ = false;
+  QString mCaption;
+  bool mValue = false;
 };

@@ -13,17 +13,17 @@ constexpr int Inset = 5;  // as far in as the text of the closed popup menu
 
 class Model : public QAbstractListModel {
  public:
-  Model(QObject* parent, std::vector<RowList::Row> rows) : QAbstractListModel(parent), rows_(std::move(rows)) {}
-  int rowCount(const QModelIndex&) const override { return static_cast<int>(rows_.size()); }
+  Model(QObject* parent, std::vector<RowList::Row> rows) : QAbstractListModel(parent), mRows(std::move(rows)) {}
+  int rowCount(const QModelIndex&) const override { return static_cast<int>(mRows.size()); }
   QVariant data(const QModelIndex& index, int role) const override {
-    return role == Qt::DisplayRole ? rows_[index.row()].Text : QVariant();
+    return role == Qt::DisplayRole ? mRows[index.row()].Text : QVariant();
   }
   Qt::ItemFlags flags(const QModelIndex& index) const override {
-    return rows_[index.row()].Separator ? Qt::NoItemFlags : Qt::ItemIsEnabled | Qt::ItemIsSelectable;
+    return mRows[index.row()].Separator ? Qt::NoItemFlags : Qt::ItemIsEnabled | Qt::ItemIsSelectable;
   }
 
  private:
-  std::vector<RowList::Row> rows_;
+  std::vector<RowList::Row> mRows;
 };
 
 class Delegate : public QStyledItemDelegate {
@@ -51,7 +51,7 @@ class Delegate : public QStyledItemDelegate {
 
 class RowList::View : public QListView {
  public:
-  explicit View(RowList* list) : QListView(list), list_(list) {
+  explicit View(RowList* list) : QListView(list), mList(list) {
     setFrameStyle(QFrame::NoFrame);
     setFocusPolicy(Qt::NoFocus);
     viewport()->setFocusPolicy(Qt::NoFocus);
@@ -72,28 +72,28 @@ class RowList::View : public QListView {
   void mousePressEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
   void mouseDoubleClickEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
   void mouseReleaseEvent(QMouseEvent* event) override {
-    if (event->button() == Qt::LeftButton && indexAt(event->pos()).flags()) list_->Choose();
+    if (event->button() == Qt::LeftButton && indexAt(event->pos()).flags()) mList->Choose();
   }
 
  private:
-  RowList* list_;
+  RowList* mList;
 };
 
 RowList::RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, int64_t current)
-    : DropDown(control, keyTarget), view_(new View(this)) {
+    : DropDown(control, keyTarget), mView(new View(this)) {
   QFontMetrics metrics(control->font());
   int width = 0;
   for (const Row& row : rows) width = std::max(width, metrics.horizontalAdvance(row.Text));
   int count = static_cast<int>(rows.size());
 
-  view_->setModel(new Model(view_, std::move(rows)));
-  view_->setItemDelegate(new Delegate(view_));
+  mView->setModel(new Model(mView, std::move(rows)));
+  mView->setItemDelegate(new Delegate(mView));
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
-  layout->addWidget(view_);
+  layout->addWidget(mView);
 
   int rowHeight = metrics.height() + 6;
-  if (count > VisibleRows) width += view_->verticalScrollBar()->sizeHint().width();
+  if (count > VisibleRows) width += mView->verticalScrollBar()->sizeHint().width();
   Open({std::max(control->width(), width + 2 * (Inset + frameWidth())),
         std::clamp(count, 1, VisibleRows) * rowHeight + 2 * frameWidth()});
   Highlight(current);
@@ -107,7 +107,7 @@ bool RowList::Key(const QKeyEvent& event) {
     case Qt::Key_PageDown:
     case Qt::Key_Home:
     case Qt::Key_End:
-      view_->Move(event);
+      mView->Move(event);
       return true;
     case Qt::Key_Return:
     case Qt::Key_Enter:
@@ -126,17 +126,17 @@ bool RowList::Key(const QKeyEvent& event) {
 }
 
 void RowList::Search(const QString& typed) {
-  view_->keyboardSearch(typed);
+  mView->keyboardSearch(typed);
 }
 
 void RowList::Highlight(int64_t row) {
-  QModelIndex index = view_->model()->index(static_cast<int>(row), 0);
-  view_->setCurrentIndex(index);
-  if (index.isValid()) view_->scrollTo(index, QAbstractItemView::PositionAtCenter);
+  QModelIndex index = mView->model()->index(static_cast<int>(row), 0);
+  mView->setCurrentIndex(index);
+  if (index.isValid()) mView->scrollTo(index, QAbstractItemView::PositionAtCenter);
 }
 
 void RowList::Choose() {
-  QModelIndex index = view_->currentIndex();
+  QModelIndex index = mView->currentIndex();
   auto chosen = std::move(Chosen);
   close();
   if (index.isValid() && chosen) chosen(index.row());

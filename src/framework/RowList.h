@@ -23,5 +23,5 @@ class RowList : public DropDown {
  private:
   class View;
   void Choose();
-  View* view_;
+  View* mView;
 };

@@ -7,7 +7,7 @@
 GroupBox::GroupBox() : Control(new QGroupBox) {}
 
 void GroupBox::SetCaption(const QString& caption) {
-  caption_ = caption;
+  mCaption = caption;
   static_cast<QGroupBox*>(Widget())->setTitle(ReplaceAll(caption, QStringLiteral("&"), QStringLiteral("&&")));
 }
 
@@ -28,25 +28,25 @@ bool Separator::QtEvent(QObject* target, QEvent* event) {
 Rectangle::Rectangle() : Control(new QWidget) {}
 
 void Rectangle::SetFillColor(const QColor& color) {
-  fill_ = color;
+  mFill = color;
   Widget()->update();
 }
 
 void Rectangle::SetBorder(int64_t width, const QColor& topLeft, const QColor& bottomRight) {
-  borderWidth_ = width;
-  topLeft_ = topLeft;
-  bottomRight_ = bottomRight;
+  mBorderWidth = width;
+  mTopLeft = topLeft;
+  mBottomRight = bottomRight;
   Widget()->update();
 }
 
 void Rectangle::Paint() {
   QPainter painter(Widget());
   const QRect all = Widget()->rect();
-  const int width = static_cast<int>(borderWidth_);
-  painter.fillRect(all, bottomRight_);
+  const int width = static_cast<int>(mBorderWidth);
+  painter.fillRect(all, mBottomRight);
   // A narrow one is all border; Qt would paint a rectangle of less than nothing.
-  if (const QRect rest = all.adjusted(0, 0, -width, -width); rest.isValid()) painter.fillRect(rest, topLeft_);
-  if (const QRect inner = all.adjusted(width, width, -width, -width); inner.isValid()) painter.fillRect(inner, fill_);
+  if (const QRect rest = all.adjusted(0, 0, -width, -width); rest.isValid()) painter.fillRect(rest, mTopLeft);
+  if (const QRect inner = all.adjusted(width, width, -width, -width); inner.isValid()) painter.fillRect(inner, mFill);
 }
 
 bool Rectangle::QtEvent(QObject* target, QEvent* event) {

@@ -6,12 +6,12 @@
 class GroupBox : public Control {
  public:
   GroupBox();
-  QString Caption() const { return caption_; }
+  QString Caption() const { return mCaption; }
   void SetCaption(const QString& caption);
   void SetDesignText(const QString& text) { SetCaption(text); }
 
  private:
-  QString caption_;
+  QString mCaption;
 };
 
 // A line along the longer side of its place.
@@ -27,7 +27,7 @@ class Separator : public Control {
 class Rectangle : public Control {
  public:
   Rectangle();
-  QColor FillColor() const { return fill_; }
+  QColor FillColor() const { return mFill; }
   void SetFillColor(const QColor& color);
   void SetBorder(int64_t width, const QColor& topLeft, const QColor& bottomRight);
 
@@ -37,6 +37,6 @@ class Rectangle : public Control {
  private:
   void Paint();
 
-  QColor fill_ = Qt::white, topLeft_ = Qt::black, bottomRight_ = Qt::black;
-  int64_t borderWidth_ = 1;
+  QColor mFill = Qt::white, mTopLeft = Qt::black, mBottomRight = Qt::black;
+  int64_t mBorderWidth = 1;
 };

@@ -16,7 +16,7 @@ QString WithLineEnds(QString text) {
 TextArea::TextArea() : TextEdit(new QPlainTextEdit) {
   Edit()->setTabChangesFocus(true);
   QObject::connect(Edit(), &QPlainTextEdit::textChanged, Context(), [this] {
-    if (!byCode_) Guarded([this] { Raise(&TextArea::Event_TextChange); });
+    if (!mByCode) Guarded([this] { Raise(&TextArea::Event_TextChange); });
   });
 }
 
@@ -32,9 +32,9 @@ QString TextArea::Text() const {
 void TextArea::SetText(const QString& text) {
   const QString lines = ToLineEnds(text);
   if (lines == Text()) return;
-  byCode_ = true;
+  mByCode = true;
   Edit()->setPlainText(lines);
-  byCode_ = false;
+  mByCode = false;
   Raise(&TextArea::Event_TextChange);
 }
 
@@ -70,9 +70,9 @@ QString TextArea::SelectedText() const {
 void TextArea::SetSelectedText(const QString& text) {
   const QString lines = ToLineEnds(text);
   if (lines == SelectedText()) return;
-  byCode_ = true;
+  mByCode = true;
   Edit()->textCursor().insertText(lines);
-  byCode_ = false;
+  mByCode = false;
   Raise(&TextArea::Event_TextChange);
 }
 

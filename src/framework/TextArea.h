@@ -22,5 +22,5 @@ class TextArea : public TextEdit {
 
  private:
   QPlainTextEdit* Edit() const;
-  bool byCode_ = false;
+  bool mByCode = false;
 };

@@ -5,11 +5,11 @@
 #include "framework/LineEdit.h"
 #include "framework/TextRules.h"
 
-TextField::TextField() : TextEdit(new LineEdit), rules_(new TextRules(Edit())) {
+TextField::TextField() : TextEdit(new LineEdit), mRules(new TextRules(Edit())) {
   Edit()->setMaxLength(std::numeric_limits<int>::max());
-  Edit()->setValidator(rules_);
+  Edit()->setValidator(mRules);
   QObject::connect(Edit(), &QLineEdit::textChanged, Context(), [this] {
-    if (!rules_->ByCode) Guarded([this] { Raise(&TextField::Event_TextChange); });
+    if (!mRules->ByCode) Guarded([this] { Raise(&TextField::Event_TextChange); });
   });
 }
 
@@ -23,10 +23,10 @@ QString TextField::Text() const {
 
 void TextField::SetText(const QString& text) {
   if (text == Edit()->text()) return;
-  rules_->ByCode = true;
+  mRules->ByCode = true;
   Edit()->setText(text);
   if (Edit()->window()->focusWidget() != Edit()) Edit()->home(false);  // a long text shows its beginning
-  rules_->ByCode = false;
+  mRules->ByCode = false;
   Raise(&TextField::Event_TextChange);
 }
 
@@ -52,9 +52,9 @@ QString TextField::SelectedText() const {
 
 void TextField::SetSelectedText(const QString& text) {
   const QString old = Edit()->text();
-  rules_->ByCode = true;
+  mRules->ByCode = true;
   Edit()->insert(text);
-  rules_->ByCode = false;
+  mRules->ByCode = false;
   if (Edit()->text() != old) Raise(&TextField::Event_TextChange);
 }
 
@@ -79,5 +79,5 @@ void TextField::SetCueText(const QString& text) {
 }
 
 void TextField::SetMask(const QString& mask) {
-  rules_->Mask = mask;
+  mRules->Mask = mask;
 }

@@ -31,5 +31,5 @@ class TextField : public TextEdit {
 
  private:
   LineEdit* Edit() const;
-  TextRules* rules_;
+  TextRules* mRules;
 };

@@ -30,5 +30,5 @@ class Timer {
   void Fire();
 
   struct State;
-  std::shared_ptr<State> state_;
+  std::shared_ptr<State> mState;
 };

@@ -5,16 +5,16 @@
 #include "framework/ModalLoop.h"
 #include "framework/WindowFrame.h"
 
-Window::Window() : Control(new FrameWidget), isPanel_(false) {
+Window::Window() : Control(new FrameWidget), mIsPanel(false) {
   static_cast<FrameWidget*>(Widget())->Owner = this;
-  content_ = new QWidget(Widget());
-  visible_ = false;
+  mContent = new QWidget(Widget());
+  mVisible = false;
 }
 
-Window::Window(QWidget* widget) : Control(widget), isPanel_(true), content_(widget) {}
+Window::Window(QWidget* widget) : Control(widget), mIsPanel(true), mContent(widget) {}
 
 Window::~Window() {
-  if (isPanel_) return;
+  if (mIsPanel) return;
   static_cast<FrameWidget*>(Widget())->Owner = nullptr;
   Application::Instance().Remove(this);
 }
@@ -32,10 +32,10 @@ void Window::Build() {
 }
 
 void Window::OpenControls() {
-  if (opened_) return;
-  opened_ = true;
-  for (size_t i = 0; i < controls_.size(); ++i) {
-    const std::shared_ptr<Control> control = controls_[i];
+  if (mOpened) return;
+  mOpened = true;
+  for (size_t i = 0; i < mControls.size(); ++i) {
+    const std::shared_ptr<Control> control = mControls[i];
     if (auto* panel = dynamic_cast<Window*>(control.get())) {
       panel->OpenControls();
     } else {
@@ -48,42 +48,42 @@ void Window::OpenControls() {
 }
 
 void Window::Insert(const std::shared_ptr<Control>& control, const Place& place, Lock locks, On on) {
-  control->owner_ = this;
-  control->parent_ = on.Parent;
-  controls_.push_back(control);
-  if (on.Parent) on.Parent->children_.push_back(control.get());
-  control->widget_->setParent(on.Parent ? on.Parent->ChildWidget(on.Page) : ChildWidget(0));
-  control->widget_->setVisible(control->visible_);
-  control->locks_ = locks;
+  control->mOwner = this;
+  control->mParent = on.Parent;
+  mControls.push_back(control);
+  if (on.Parent) on.Parent->mChildren.push_back(control.get());
+  control->mWidget->setParent(on.Parent ? on.Parent->ChildWidget(on.Page) : ChildWidget(0));
+  control->mWidget->setVisible(control->mVisible);
+  control->mLocks = locks;
   control->SetBounds(place);
   control->KeepDistances();
   control->ShowPlace();
 }
 
 void Window::AdjustControls() {
-  for (const auto& control : controls_) {
-    if (!control->parent_) control->Adjust();
+  for (const auto& control : mControls) {
+    if (!control->mParent) control->Adjust();
   }
 }
 
 QWidget* Window::ChildWidget(int64_t) const {
-  return content_;
+  return mContent;
 }
 
 Control* Window::ControlAt(int64_t index) const {
   if (index < 0 || index >= ControlCount()) throw OutOfBoundsException();
-  return controls_[static_cast<size_t>(index)].get();
+  return mControls[static_cast<size_t>(index)].get();
 }
 
 void Window::SetBackColor(const QColor& color) {
-  QPalette palette = content_->palette();
+  QPalette palette = mContent->palette();
   palette.setColor(QPalette::Window, color);
-  content_->setPalette(palette);
-  content_->setAutoFillBackground(true);
+  mContent->setPalette(palette);
+  mContent->setAutoFillBackground(true);
 }
 
 bool Window::Visible() const {
-  return visible_;
+  return mVisible;
 }
 
 void Window::SetVisible(bool visible) {
@@ -91,11 +91,11 @@ void Window::SetVisible(bool visible) {
 }
 
 bool Window::IsShown() const {
-  return visible_ && !closed_;
+  return mVisible && !mClosed;
 }
 
 void Window::AttachTo(Window& parent) {
-  attachedTo_ = parent.weak_from_this();
+  mAttachedTo = parent.weak_from_this();
 }
 
 void Window::Show() {
@@ -113,10 +113,10 @@ void Window::ShowModalWithin(const Ref<Window>& parent) {
 }
 
 void Window::ShowModal() {
-  if (closed_) return;
+  if (mClosed) return;
   auto alive = Hold();
-  const bool isInline = frame_ == InlineFrame;
-  if (!isInline && attachedTo_.expired()) {
+  const bool isInline = mFrame == InlineFrame;
+  if (!isInline && mAttachedTo.expired()) {
     if (Ref<Window> front = Application::Instance().FrontWindow(); front && front != this) AttachTo(*front);
   }
   ModalLoop loop(Widget(), !isInline);
@@ -125,76 +125,76 @@ void Window::ShowModal() {
 }
 
 void Window::Present() {
-  if (closed_) return;
+  if (mClosed) return;
   Application& application = Application::Instance();
   application.Keep(this);
-  const bool appears = !visible_, first = !everShown_;
+  const bool appears = !mVisible, first = !mEverShown;
   if (appears) {
     PlaceBeforeShow();
-    visible_ = everShown_ = true;
+    mVisible = mEverShown = true;
     Widget()->show();
   } else if (IsMinimized()) {
     Widget()->setWindowState(Widget()->windowState() & ~Qt::WindowMinimized);
   }
-  if (!appears || frame_ == InlineFrame) Widget()->raise();
-  if (frame_ != InlineFrame) {
+  if (!appears || mFrame == InlineFrame) Widget()->raise();
+  if (mFrame != InlineFrame) {
     Widget()->activateWindow();
     application.BringToFront(this);
   }
   if (!first) return;
-  for (const auto& call : std::exchange(whenShown_, {})) call();
+  for (const auto& call : std::exchange(mWhenShown, {})) call();
   // The window is up: a failing handler must not keep the caller from waiting for it.
   Guarded([this] { FocusFirst(); });
-  if (frame_ == InlineFrame) {
-    activated_ = true;
+  if (mFrame == InlineFrame) {
+    mActivated = true;
     Guarded([this] { Event_Activate(); });
   }
 }
 
 void Window::Hide() {
-  if (visible_) Disappear();
+  if (mVisible) Disappear();
 }
 
 void Window::Disappear() {
-  visible_ = false;
-  if (frame_ == InlineFrame) ReturnFocus();
+  mVisible = false;
+  if (mFrame == InlineFrame) ReturnFocus();
   Widget()->hide();
   Application::Instance().LeaveFront(this);
   // The window below may end before this one.
-  if (frame_ == InlineFrame) Widget()->setParent(nullptr);
+  if (mFrame == InlineFrame) Widget()->setParent(nullptr);
   ModalLoop::EndFor(Widget());
 }
 
 void Window::Close() {
-  if (closed_ || closing_) return;
+  if (mClosed || mClosing) return;
   auto alive = Hold();
-  closing_ = true;
+  mClosing = true;
   bool stays = true;
   try {
     stays = Event_CancelClose(false);
   } catch (...) {
-    closing_ = false;
+    mClosing = false;
     throw;
   }
-  closing_ = false;
-  if (!stays && !closed_) FinishClose();
+  mClosing = false;
+  if (!stays && !mClosed) FinishClose();
 }
 
 void Window::FinishClose() {
   auto alive = Hold();
-  closing_ = true;
+  mClosing = true;
   std::exception_ptr error;
   try {
     Event_Close();
   } catch (...) {
     error = std::current_exception();
   }
-  closing_ = false;
-  if (!std::exchange(staysOpen_, false)) {
-    closed_ = true;
+  mClosing = false;
+  if (!std::exchange(mStaysOpen, false)) {
+    mClosed = true;
     Application& application = Application::Instance();
     for (const Ref<Window>& window : application.Windows()) {
-      if (window->frame_ == InlineFrame && window->visible_ && window->attachedTo_.lock().get() == this) {
+      if (window->mFrame == InlineFrame && window->mVisible && window->mAttachedTo.lock().get() == this) {
         window->Close();
       }
     }
@@ -209,9 +209,9 @@ bool Window::Event_CancelClose(bool) {
 }
 
 int64_t Window::MouseX() const {
-  return content_->mapFromGlobal(QCursor::pos()).x();
+  return mContent->mapFromGlobal(QCursor::pos()).x();
 }
 
 int64_t Window::MouseY() const {
-  return content_->mapFromGlobal(QCursor::pos()).y();
+  return mContent->mapFromGlobal(QCursor::pos()).y();
 }

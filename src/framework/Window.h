@@ -31,12 +31,12 @@ class Window : public Control {
   void Made() override;
 
   // Design values and their changes.
-  QString Title() const { return title_; }
+  QString Title() const { return mTitle; }
   void SetTitle(const QString& title);
   void SetSize(int64_t width, int64_t height) { SetBounds({Left(), Top(), width, height}); }
   void SetMinimumSize(int64_t width, int64_t height);
   void SetMaximumSize(int64_t width, int64_t height);
-  bool Resizeable() const { return resizeable_; }
+  bool Resizeable() const { return mResizeable; }
   void SetResizeable(bool resizeable);
   void SetCloseButton(bool has);  // without it the user can't close the window, not by the window manager either
   void SetMinimizeButton(bool has);
@@ -48,10 +48,10 @@ class Window : public Control {
   void SetMenuBarVisible(bool visible);
 
   static constexpr int64_t DocumentFrame = 0, InlineFrame = 7, SheetFrame = 8;
-  int64_t Frame() const { return frame_; }
-  void SetFrame(int64_t frame) { frame_ = frame; }
+  int64_t Frame() const { return mFrame; }
+  void SetFrame(int64_t frame) { mFrame = frame; }
   static constexpr int64_t DefaultPlacement = 0, CentredOnScreen = 2, CentredOnParent = 3;
-  void SetPlacement(int64_t placement) { placement_ = placement; }
+  void SetPlacement(int64_t placement) { mPlacement = placement; }
 
   // The content area in screen pixels; what is read restores the same place.
   int64_t Left() const override;
@@ -73,7 +73,7 @@ class Window : public Control {
   // it takes the front window when it is shown.
   void AttachTo(Window& parent);
   void Close();
-  bool IsClosed() const { return closed_; }
+  bool IsClosed() const { return mClosed; }
   bool IsShown() const;  // on the screen now, perhaps minimized
   void Maximize();
   void Restore();
@@ -82,7 +82,7 @@ class Window : public Control {
   bool FullScreen() const;
 
   // The window's own controls in order of creation, those on pages and in groups too.
-  int64_t ControlCount() const { return static_cast<int64_t>(controls_.size()); }
+  int64_t ControlCount() const { return static_cast<int64_t>(mControls.size()); }
   Control* ControlAt(int64_t index) const;
   Control* FocusControl() const;  // none while the window isn't shown; a panel tells its window's
   void ClearFocus();
@@ -168,25 +168,25 @@ class Window : public Control {
   void FinishClose();
   void Disappear();
 
-  const bool isPanel_;
-  QString title_;
-  bool resizeable_ = true, closeButton_ = true, minimizeButton_ = true, maximizeButton_ = true;
-  int64_t frame_ = DocumentFrame, placement_ = DefaultPlacement;
-  Place limits_{64, 64, 32000, 32000};  // smallest and largest size
-  bool placed_ = false, everShown_ = false, closed_ = false, closing_ = false, opened_ = false;
-  bool staysOpen_ = false;  // a quit that the running Close event had asked for was refused
-  std::vector<std::shared_ptr<Control>> controls_;
-  QPointer<QWidget> content_;
-  QPointer<QMenuBar> bar_;
-  Ref<MenuBar> menuBar_;
-  bool menuBarVisible_ = false;
-  std::weak_ptr<Object> attachedTo_;
-  Control* focus_ = nullptr;
-  Control* focusWish_ = nullptr;
-  bool movesFocus_ = false;  // by code: Qt's own report of it is none of the user's
-  Size size_ = Size::Normal;
-  bool activated_ = false, reportPending_ = false, resizedByUser_ = false;
-  bool growing_ = false;  // maximized by code, the size has not followed yet
-  Place reported_;
-  std::vector<std::function<void()>> whenShown_;  // timers that wait for the window
+  const bool mIsPanel;
+  QString mTitle;
+  bool mResizeable = true, mCloseButton = true, mMinimizeButton = true, mMaximizeButton = true;
+  int64_t mFrame = DocumentFrame, mPlacement = DefaultPlacement;
+  Place mLimits{64, 64, 32000, 32000};  // smallest and largest size
+  bool mPlaced = false, mEverShown = false, mClosed = false, mClosing = false, mOpened = false;
+  bool mStaysOpen = false;  // a quit that the running Close event had asked for was refused
+  std::vector<std::shared_ptr<Control>> mControls;
+  QPointer<QWidget> mContent;
+  QPointer<QMenuBar> mBar;
+  Ref<MenuBar> mMenuBar;
+  bool mMenuBarVisible = false;
+  std::weak_ptr<Object> mAttachedTo;
+  Control* mFocus = nullptr;
+  Control* mFocusWish = nullptr;
+  bool mMovesFocus = false;  // by code: Qt's own report of it is none of the user's
+  Size mSize = Size::Normal;
+  bool mActivated = false, mReportPending = false, mResizedByUser = false;
+  bool mGrowing = false;  // maximized by code, the size has not followed yet
+  Place mReported;
+  std::vector<std::function<void()>> mWhenShown;  // timers that wait for the window
 };

@@ -14,42 +14,42 @@ int ToInt(int64_t value) {
 }  // namespace
 
 void Window::SetTitle(const QString& title) {
-  title_ = title;
+  mTitle = title;
   Widget()->setWindowTitle(title);
 }
 
 int64_t Window::Left() const {
-  return place_.Left;
+  return mPlace.Left;
 }
 int64_t Window::Top() const {
-  return place_.Top;
+  return mPlace.Top;
 }
 int64_t Window::Width() const {
-  return place_.Width;
+  return mPlace.Width;
 }
 int64_t Window::Height() const {
-  return place_.Height;
+  return mPlace.Height;
 }
 
 // An inline host is never limited: it shrinks to a pixel while its row is scrolled away.
 Place Window::Limited(Place bounds) const {
-  if (frame_ == InlineFrame) return bounds;
-  bounds.Width = std::clamp(bounds.Width, std::max<int64_t>(limits_.Left, 1), limits_.Width);
-  bounds.Height = std::clamp(bounds.Height, std::max<int64_t>(limits_.Top, 1), limits_.Height);
+  if (mFrame == InlineFrame) return bounds;
+  bounds.Width = std::clamp(bounds.Width, std::max<int64_t>(mLimits.Left, 1), mLimits.Width);
+  bounds.Height = std::clamp(bounds.Height, std::max<int64_t>(mLimits.Top, 1), mLimits.Height);
   return bounds;
 }
 
 void Window::SetBounds(const Place& bounds) {
-  const Place old = std::exchange(place_, Limited(bounds));
-  if (old.Left != place_.Left || old.Top != place_.Top) placed_ = true;
+  const Place old = std::exchange(mPlace, Limited(bounds));
+  if (old.Left != mPlace.Left || old.Top != mPlace.Top) mPlaced = true;
   ApplyBounds();
-  if (old.Width != place_.Width || old.Height != place_.Height) AdjustControls();
+  if (old.Width != mPlace.Width || old.Height != mPlace.Height) AdjustControls();
   FrameMoved(false);
 }
 
 bool Window::HasScreenAt(int64_t left, int64_t top) const {
   constexpr int titleHeight = 16, handle = 50;  // as much of it as the mouse needs
-  const QRect title(ToInt(left), ToInt(top) - BarHeight() - titleHeight, ToInt(place_.Width), titleHeight);
+  const QRect title(ToInt(left), ToInt(top) - BarHeight() - titleHeight, ToInt(mPlace.Width), titleHeight);
   const auto screens = QGuiApplication::screens();
   return std::any_of(screens.begin(), screens.end(), [&](const QScreen* screen) {
     const QRect seen = title & screen->geometry();
@@ -58,17 +58,17 @@ bool Window::HasScreenAt(int64_t left, int64_t top) const {
 }
 
 int Window::BarHeight() const {
-  return bar_ && !bar_->isHidden() ? bar_->sizeHint().height() : 0;
+  return mBar && !mBar->isHidden() ? mBar->sizeHint().height() : 0;
 }
 
 void Window::ApplyBounds() {
   QWidget* frame = Widget();
   ApplyLimits();
-  const QSize size(ToInt(place_.Width), ToInt(place_.Height) + BarHeight());
-  const QPoint corner(ToInt(place_.Left), ToInt(place_.Top) - BarHeight());
+  const QSize size(ToInt(mPlace.Width), ToInt(mPlace.Height) + BarHeight());
+  const QPoint corner(ToInt(mPlace.Left), ToInt(mPlace.Top) - BarHeight());
   if (!frame->isWindow()) {
     frame->setGeometry(QRect(frame->parentWidget()->mapFromGlobal(corner), size));
-  } else if (placed_) {
+  } else if (mPlaced) {
     frame->setGeometry(QRect(corner, size));
   } else {
     frame->resize(size);
@@ -77,108 +77,108 @@ void Window::ApplyBounds() {
 }
 
 void Window::ApplyLimits() {
-  if (frame_ == InlineFrame) return;
-  if (resizeable_) {
-    Widget()->setMinimumSize(ToInt(limits_.Left), ToInt(limits_.Top) + BarHeight());
-    Widget()->setMaximumSize(ToInt(limits_.Width), ToInt(limits_.Height) + BarHeight());
+  if (mFrame == InlineFrame) return;
+  if (mResizeable) {
+    Widget()->setMinimumSize(ToInt(mLimits.Left), ToInt(mLimits.Top) + BarHeight());
+    Widget()->setMaximumSize(ToInt(mLimits.Width), ToInt(mLimits.Height) + BarHeight());
   } else {
-    Widget()->setFixedSize(ToInt(place_.Width), ToInt(place_.Height) + BarHeight());
+    Widget()->setFixedSize(ToInt(mPlace.Width), ToInt(mPlace.Height) + BarHeight());
   }
 }
 
 void Window::LayOutFrame() {
   const int bar = BarHeight();
   const QSize size = Widget()->size();
-  if (bar_) bar_->setGeometry(0, 0, size.width(), bar);
-  content_->setGeometry(0, bar, size.width(), std::max(size.height() - bar, 0));
+  if (mBar) mBar->setGeometry(0, 0, size.width(), bar);
+  mContent->setGeometry(0, bar, size.width(), std::max(size.height() - bar, 0));
 }
 
 void Window::SetMinimumSize(int64_t width, int64_t height) {
-  limits_.Left = width;
-  limits_.Top = height;
-  SetBounds(place_);
+  mLimits.Left = width;
+  mLimits.Top = height;
+  SetBounds(mPlace);
 }
 
 void Window::SetMaximumSize(int64_t width, int64_t height) {
-  limits_.Width = width;
-  limits_.Height = height;
-  SetBounds(place_);
+  mLimits.Width = width;
+  mLimits.Height = height;
+  SetBounds(mPlace);
 }
 
 void Window::SetResizeable(bool resizeable) {
-  resizeable_ = resizeable;
+  mResizeable = resizeable;
   ApplyLimits();
 }
 
 void Window::SetCloseButton(bool has) {
-  closeButton_ = has;
+  mCloseButton = has;
 }
 void Window::SetMinimizeButton(bool has) {
-  minimizeButton_ = has;
+  mMinimizeButton = has;
 }
 void Window::SetMaximizeButton(bool has) {
-  maximizeButton_ = has;
+  mMaximizeButton = has;
 }
 
 void Window::ApplyFlags(bool hasParent) {
   // Only dialogs are kept above their parent.
   Qt::WindowFlags flags = hasParent ? Qt::Dialog : Qt::Window;
   flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
-  if (closeButton_) flags |= Qt::WindowCloseButtonHint;
+  if (mCloseButton) flags |= Qt::WindowCloseButtonHint;
   // Those of fixed size are dialogs.
-  if (minimizeButton_ && resizeable_) flags |= Qt::WindowMinimizeButtonHint;
-  if (maximizeButton_ && resizeable_) flags |= Qt::WindowMaximizeButtonHint;
+  if (mMinimizeButton && mResizeable) flags |= Qt::WindowMinimizeButtonHint;
+  if (mMaximizeButton && mResizeable) flags |= Qt::WindowMaximizeButtonHint;
   if (Widget()->windowFlags() != flags) Widget()->setWindowFlags(flags);
 }
 
 void Window::SetMenuBar(const Ref<MenuBar>& bar) {
-  menuBar_ = bar;
+  mMenuBar = bar;
   SetMenuBarVisible(static_cast<bool>(bar));
 }
 
 void Window::SetMenuBarVisible(bool visible) {
-  menuBarVisible_ = visible;
+  mMenuBarVisible = visible;
   ApplyMenuBar();
 }
 
 Ref<MenuBar> Window::ShownMenuBar() const {
-  if (!menuBarVisible_ || frame_ == InlineFrame) return {};
-  return menuBar_ ? menuBar_ : Application::Instance().MainMenu;
+  if (!mMenuBarVisible || mFrame == InlineFrame) return {};
+  return mMenuBar ? mMenuBar : Application::Instance().MainMenu;
 }
 
 void Window::ApplyMenuBar() {
   const Ref<MenuBar> bar = ShownMenuBar();
-  if (bar && !bar_) bar_ = new QMenuBar(Widget());
-  if (!bar_) return;
-  if (bar) bar->Synchronize(bar_);
-  bar_->setVisible(static_cast<bool>(bar));
+  if (bar && !mBar) mBar = new QMenuBar(Widget());
+  if (!mBar) return;
+  if (bar) bar->Synchronize(mBar);
+  mBar->setVisible(static_cast<bool>(bar));
   ApplyBounds();
 }
 
 void Window::PlaceBeforeShow() {
-  auto parent = std::dynamic_pointer_cast<Window>(attachedTo_.lock());
-  if (frame_ == InlineFrame) {
+  auto parent = std::dynamic_pointer_cast<Window>(mAttachedTo.lock());
+  if (mFrame == InlineFrame) {
     Widget()->setAutoFillBackground(true);
     if (!parent) parent = Application::Instance().FrontWindow().Shared();
     if (!parent) return;
     AttachTo(*parent);
-    Widget()->setParent(parent->content_);
+    Widget()->setParent(parent->mContent);
     ApplyBounds();
     return;
   }
   const QWidget* above = parent && parent->IsShown() ? parent->Widget()->window() : nullptr;
   ApplyFlags(above);
   ApplyMenuBar();
-  if (!placed_ && placement_ != DefaultPlacement) {
+  if (!mPlaced && mPlacement != DefaultPlacement) {
     const QScreen* screen = QGuiApplication::primaryScreen();
-    if (placement_ == CentredOnParent) {
+    if (mPlacement == CentredOnParent) {
       if (!parent) parent = Application::Instance().FrontWindow().Shared();
       if (parent && parent.get() != this && parent->Widget()) screen = parent->Widget()->screen();
     }
     const QRect room = screen->availableGeometry();
-    place_.Left = room.left() + std::max<int64_t>((room.width() - place_.Width) / 2, 0);
-    place_.Top = room.top() + std::max<int64_t>((room.height() - place_.Height) / 2, 0);
-    placed_ = true;
+    mPlace.Left = room.left() + std::max<int64_t>((room.width() - mPlace.Width) / 2, 0);
+    mPlace.Top = room.top() + std::max<int64_t>((room.height() - mPlace.Height) / 2, 0);
+    mPlaced = true;
   }
   ApplyBounds();
   Widget()->winId();  // makes the native window, at its place, so that its parent can be set
@@ -186,21 +186,21 @@ void Window::PlaceBeforeShow() {
 }
 
 void Window::FrameMoved(bool byUser) {
-  if (byUser) resizedByUser_ = true;
-  if (reportPending_ || !activated_) return;
-  reportPending_ = true;
+  if (byUser) mResizedByUser = true;
+  if (mReportPending || !mActivated) return;
+  mReportPending = true;
   Application::Instance().Later([this, weak = weak_from_this()] {
     if (auto alive = weak.lock()) ReportGeometry();
   });
 }
 
 void Window::ReportGeometry() {
-  reportPending_ = false;
-  if (closed_ || !visible_ || growing_) return;
-  const bool byUser = std::exchange(resizedByUser_, false);
-  const Place old = std::exchange(reported_, place_);
-  if (old.Left != place_.Left || old.Top != place_.Top) Event_Moved();
-  if (old.Width != place_.Width || old.Height != place_.Height) {
+  mReportPending = false;
+  if (mClosed || !mVisible || mGrowing) return;
+  const bool byUser = std::exchange(mResizedByUser, false);
+  const Place old = std::exchange(mReported, mPlace);
+  if (old.Left != mPlace.Left || old.Top != mPlace.Top) Event_Moved();
+  if (old.Width != mPlace.Width || old.Height != mPlace.Height) {
     if (byUser) Event_Resizing();
     Event_Resized();
   }
@@ -208,11 +208,11 @@ void Window::ReportGeometry() {
 
 void Window::Maximize() {
   if (IsMaximized()) return;
-  if (visible_) {
+  if (mVisible) {
     // The window manager answers later: until then the size is the old one and worth no report.
-    growing_ = true;
+    mGrowing = true;
     QTimer::singleShot(500, Context(), [this] {
-      if (std::exchange(growing_, false)) FrameMoved(false);
+      if (std::exchange(mGrowing, false)) FrameMoved(false);
     });
   }
   Widget()->setWindowState((Widget()->windowState() & ~Qt::WindowMinimized) | Qt::WindowMaximized);
@@ -225,10 +225,10 @@ void Window::Restore() {
 }
 
 bool Window::IsMaximized() const {
-  return size_ == Size::Maximized;
+  return mSize == Size::Maximized;
 }
 bool Window::IsMinimized() const {
-  return size_ == Size::Minimized;
+  return mSize == Size::Minimized;
 }
 bool Window::FullScreen() const {
   return Widget()->isFullScreen();
@@ -239,7 +239,7 @@ void Window::StateChanged() {
   const Size now = state & Qt::WindowMinimized   ? Size::Minimized
                    : state & Qt::WindowMaximized ? Size::Maximized
                                                  : Size::Normal;
-  const Size old = std::exchange(size_, now);
+  const Size old = std::exchange(mSize, now);
   if (now == old) return;
   if (now == Size::Minimized) {
     Event_Minimize();
@@ -256,12 +256,12 @@ bool Window::FrameEvent(QEvent* event) {
       QWidget* frame = Widget();
       if (!frame->isWindow() || !frame->isVisible() || IsMinimized()) return false;
       LayOutFrame();
-      const Place old = place_;
+      const Place old = mPlace;
       const QPoint corner = frame->geometry().topLeft();
-      place_ = {corner.x(), corner.y() + BarHeight(), content_->width(), content_->height()};
-      if (place_ == old) return false;
-      if (event->type() == QEvent::Resize) growing_ = false;
-      if (old.Width != place_.Width || old.Height != place_.Height) AdjustControls();
+      mPlace = {corner.x(), corner.y() + BarHeight(), mContent->width(), mContent->height()};
+      if (mPlace == old) return false;
+      if (event->type() == QEvent::Resize) mGrowing = false;
+      if (old.Width != mPlace.Width || old.Height != mPlace.Height) AdjustControls();
       FrameMoved(event->spontaneous());
       return false;
     }
@@ -269,18 +269,18 @@ bool Window::FrameEvent(QEvent* event) {
       StateChanged();
       return false;
     case QEvent::WindowActivate:
-      if (frame_ == InlineFrame || !visible_) return false;
+      if (mFrame == InlineFrame || !mVisible) return false;
       if (!ModalLoop::IsBlocked(Widget())) Application::Instance().BringToFront(this);
-      if (!std::exchange(activated_, true)) reported_ = place_;
+      if (!std::exchange(mActivated, true)) mReported = mPlace;
       Event_Activate();
       return false;
     case QEvent::WindowDeactivate:
-      if (frame_ != InlineFrame && activated_ && !closed_) Event_Deactivate();
+      if (mFrame != InlineFrame && mActivated && !mClosed) Event_Deactivate();
       return false;
     case QEvent::Close:
       // What is thrown must not reach Qt, which would then close the widget by itself.
       event->ignore();
-      if (closeButton_) Guarded([this] { Close(); });
+      if (mCloseButton) Guarded([this] { Close(); });
       return true;
     default:
       return false;
@@ -288,12 +288,12 @@ bool Window::FrameEvent(QEvent* event) {
 }
 
 bool Window::QtEvent(QObject* target, QEvent* event) {
-  if (!isPanel_ && target == Widget()) {
+  if (!mIsPanel && target == Widget()) {
     if (event->type() == QEvent::KeyPress) {
       const auto* key = static_cast<QKeyEvent*>(event);
       const QString text = KeyText(*key);
       if (!text.isEmpty() && (Event_KeyDown(text) || (!key->isAutoRepeat() && PressButtonFor(text)))) return true;
-      return frame_ == InlineFrame;  // what is typed into the host is not for the window below
+      return mFrame == InlineFrame;  // what is typed into the host is not for the window below
     }
     if (FrameEvent(event)) return true;
   }

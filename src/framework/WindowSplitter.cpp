@@ -7,20 +7,20 @@ WindowSplitter::WindowSplitter() : Control(new QWidget) {
 }
 
 void WindowSplitter::AddControl(Control* control, bool beforeSplitter) {
-  controls_.emplace_back(control, beforeSplitter);
+  mControls.emplace_back(control, beforeSplitter);
 }
 
 int64_t WindowSplitter::Within(int64_t x) const {
   const int64_t last = std::max<int64_t>(Owner()->Width() - Width(), 0);
-  return std::clamp<int64_t>(std::max(std::min(x, last - minAfter_), minBefore_), 0, last);
+  return std::clamp<int64_t>(std::max(std::min(x, last - mMinAfter), mMinBefore), 0, last);
 }
 
 void WindowSplitter::SetPosition(int64_t x) {
   const int64_t place = Within(x), by = place - Left();
-  pushed_ = place - x;
+  mPushed = place - x;
   if (by == 0) return;
   SetLeft(place);
-  for (const auto& [control, before] : controls_) {
+  for (const auto& [control, before] : mControls) {
     Place bounds = control->Bounds();
     if (!before) bounds.Left += by;
     bounds.Width += before ? by : -by;
@@ -40,13 +40,13 @@ bool WindowSplitter::QtEvent(QObject* target, QEvent* event) {
       return true;
     }
     case QEvent::MouseButtonPress:
-      if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) grab_ = Left() - pointer();
+      if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) mGrab = Left() - pointer();
       return true;
     case QEvent::MouseMove:
-      if (grab_) SetPosition(Within(pointer() + *grab_));
+      if (mGrab) SetPosition(Within(pointer() + *mGrab));
       return true;
     case QEvent::MouseButtonRelease:
-      grab_.reset();
+      mGrab.reset();
       return true;
     default:
       return false;

@@ -12,12 +12,12 @@ class WindowSplitter : public Control {
   int64_t Position() const { return Left(); }
   void SetPosition(int64_t x);  // moves, resizes and raises as a drag does
   // After the window or a minimum has changed: the bar goes to where it was put, or as near to it as there is room.
-  void Fit() { SetPosition(Left() - pushed_); }
+  void Fit() { SetPosition(Left() - mPushed); }
   // From the window's left and right edge.
-  int64_t MinBeforeArea() const { return minBefore_; }
-  void SetMinBeforeArea(int64_t pixels) { minBefore_ = pixels; }
-  int64_t MinAfterArea() const { return minAfter_; }
-  void SetMinAfterArea(int64_t pixels) { minAfter_ = pixels; }
+  int64_t MinBeforeArea() const { return mMinBefore; }
+  void SetMinBeforeArea(int64_t pixels) { mMinBefore = pixels; }
+  int64_t MinAfterArea() const { return mMinAfter; }
+  void SetMinAfterArea(int64_t pixels) { mMinAfter = pixels; }
 
   Event<void(int64_t x, int64_t y)> SplitterMoved;
   Event<void(Graphics& g, bool isHorizontal)> Paint;  // alone draws the bar
@@ -28,8 +28,8 @@ class WindowSplitter : public Control {
  private:
   int64_t Within(int64_t x) const;
 
-  std::vector<std::pair<Control*, bool>> controls_;
-  int64_t minBefore_ = 0, minAfter_ = 0;
-  int64_t pushed_ = 0;           // how far the bar stands from where it was put
-  std::optional<int64_t> grab_;  // from the pointer to the bar's left edge while it is dragged
+  std::vector<std::pair<Control*, bool>> mControls;
+  int64_t mMinBefore = 0, mMinAfter = 0;
+  int64_t mPushed = 0;           // how far the bar stands from where it was put
+  std::optional<int64_t> mGrab;  // from the pointer to the bar's left edge while it is dragged
 };

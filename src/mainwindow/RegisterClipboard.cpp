@@ -18,7 +18,7 @@ DatabaseRecord Copied(RecordSet& record) {
 
 // The institution's mark of a downloaded transaction isn't copied: it tells that one alone.
 void RegisterClipboard::Copy(Data::Database& database, const std::vector<int64_t>& transactionIds) {
-  entries_.clear();
+  mEntries.clear();
   std::unordered_map<int64_t, Entry> found;
   Data::SelectForRows(
       database,
@@ -35,7 +35,7 @@ void RegisterClipboard::Copy(Data::Database& database, const std::vector<int64_t
       "FROM Splits WHERE TransactionID IN ",
       transactionIds, [&](RecordSet& record) { found[record.FieldAt(0).Integer()].Lines.push_back(Copied(record)); });
   for (const int64_t id : transactionIds)
-    if (const auto entry = found.extract(id)) entries_.push_back(std::move(entry.mapped()));
+    if (const auto entry = found.extract(id)) mEntries.push_back(std::move(entry.mapped()));
 }
 
 bool RegisterClipboard::Fits(const Entry& entry, int64_t accountId, bool investments) {
@@ -50,7 +50,7 @@ void RegisterClipboard::Paste(Data::Database& database, int64_t accountId, const
   Data::Names names(database);
   const bool investments = names.GetAccountType(accountId) == Data::AccountType::Investment;
   Data::Change change(database);
-  for (const Entry& entry : entries_) {
+  for (const Entry& entry : mEntries) {
     if (!Fits(entry, accountId, investments)) continue;
     DatabaseRecord transaction = entry.Transaction;
     // A transfer keeps the rate at which it was made, but not between another pair of currencies.

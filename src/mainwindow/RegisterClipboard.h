@@ -8,8 +8,8 @@ class RegisterClipboard {
  public:
   // Replaces what it held.
   void Copy(Data::Database& database, const std::vector<int64_t>& transactionIds);
-  bool IsEmpty() const { return entries_.empty(); }
-  void Clear() { entries_.clear(); }
+  bool IsEmpty() const { return mEntries.empty(); }
+  void Clear() { mEntries.clear(); }
   // As new transactions of the account, on one day or (none) each on its own. Left out is what doesn't fit there:
   // transfers from or to that very account, and investments among other transactions or the other way round.
   void Paste(Data::Database& database, int64_t accountId, const Date& date) const;
@@ -21,5 +21,5 @@ class RegisterClipboard {
   };
   static bool Fits(const Entry& entry, int64_t accountId, bool investments);
 
-  std::vector<Entry> entries_;
+  std::vector<Entry> mEntries;
 };

@@ -17,45 +17,45 @@ namespace {
 class Job {
  public:
   Job(const Sheet& sheet, const Preferences::CheckPositions& positions);
-  bool IsCancelled() const { return !page_; }
-  int64_t Copies() const { return page_->Copies(); }
-  int64_t ChecksPerPage() const { return perPage_; }
+  bool IsCancelled() const { return !mPage; }
+  int64_t Copies() const { return mPage->Copies(); }
+  int64_t ChecksPerPage() const { return mPerPage; }
   void Draw(const Data::Check& check);  // in the next place, on a new page if there is none on this one
 
  private:
-  const Sheet& sheet_;
-  const Preferences::CheckPositions& positions_;
-  Ref<PrinterGraphics> page_;
-  int64_t perPage_;
-  int64_t drawn_ = 0;  // on this page
+  const Sheet& mSheet;
+  const Preferences::CheckPositions& mPositions;
+  Ref<PrinterGraphics> mPage;
+  int64_t mPerPage;
+  int64_t mDrawn = 0;  // on this page
 };
 
 Job::Job(const Sheet& sheet, const Preferences::CheckPositions& positions)
-    : sheet_(sheet),
-      positions_(positions),
-      perPage_(sheet.Vouchers > 0 ? sheet.Vouchers + 1 : std::max<int64_t>(sheet.ChecksPerPage, 1)) {
+    : mSheet(sheet),
+      mPositions(positions),
+      mPerPage(sheet.Vouchers > 0 ? sheet.Vouchers + 1 : std::max<int64_t>(sheet.ChecksPerPage, 1)) {
   const auto setup = Make<PrinterSetup>();
   setup->SetLandscape(sheet.Landscape);
-  page_ = ChoosePrinter(setup);
-  if (page_) page_->SetTextSize(GraphicsUtils::GetPlatformFontSize(Preferences::PrintFontSize));
+  mPage = ChoosePrinter(setup);
+  if (mPage) mPage->SetTextSize(GraphicsUtils::GetPlatformFontSize(Preferences::PrintFontSize));
 }
 
 void Job::Draw(const Data::Check& check) {
-  if (drawn_ == perPage_) {
-    page_->NextPage();
-    drawn_ = 0;
+  if (mDrawn == mPerPage) {
+    mPage->NextPage();
+    mDrawn = 0;
   }
-  const Preferences::CheckPositions& at = positions_;
-  const int64_t top = drawn_++ * (at.MemoTop + at.BottomMargin), scale = GraphicsUtils::ResolutionModifier();
+  const Preferences::CheckPositions& at = mPositions;
+  const int64_t top = mDrawn++ * (at.MemoTop + at.BottomMargin), scale = GraphicsUtils::ResolutionModifier();
   const auto draw = [&](const QString& text, int64_t left, int64_t baseline) {
-    page_->DrawString(text, static_cast<double>(scale * left), static_cast<double>(scale * (top + baseline)));
+    mPage->DrawString(text, static_cast<double>(scale * left), static_cast<double>(scale * (top + baseline)));
   };
   draw(check.Payee, at.PayeeLeft, at.PayeeTop);
   draw(UI::SafeShortDate(check.Day), at.DateLeft, at.DateTop);
   draw(check.Memo, at.MemoLeft, at.MemoTop);
   draw("**" + UI::FormatAmount(check.Amount, false, check.Decimals, "", ""), at.AmountLeft, at.AmountTop);
   draw(GenerateText(check.Amount, check.Decimals) + "******", at.AmountTextLeft, at.AmountTextTop);
-  if (sheet_.PayeeAddress) draw(check.PayeeAddress, at.PayeeAddressLeft, at.PayeeAddressTop);
+  if (mSheet.PayeeAddress) draw(check.PayeeAddress, at.PayeeAddressLeft, at.PayeeAddressTop);
 }
 
 // At once, before the next check is drawn: whatever happens then, no number is used twice.

@@ -30,30 +30,30 @@ void SetClearedCell(CustomListBox& list, int64_t row, int64_t column, int64_t st
 class Filling {
  public:
   Filling(CustomListBox& list, int64_t accountId, const RegisterChoice& choice)
-      : list_(list),
-        account_(accountId),
-        choice_(choice),
-        database_(*App().MainDatabase),
-        names_(database_),
-        accountType_(names_.GetAccountType(accountId)),
-        decimals_(names_.GetAccountDecimalPlaces(accountId)) {}
+      : mList(list),
+        mAccount(accountId),
+        mChoice(choice),
+        mDatabase(*App().MainDatabase),
+        mNames(mDatabase),
+        mAccountType(mNames.GetAccountType(accountId)),
+        mDecimals(mNames.GetAccountDecimalPlaces(accountId)) {}
 
   // Only these transactions, whose rows may be in the list.
   void LimitTo(const std::set<int64_t>& transactionIds) {
-    only_ = &transactionIds;
-    for (int64_t row = 0; row < list_.ListCount(); ++row) {
-      const Variant tag = list_.RowTag(row);
-      if (transactionIds.contains(tag.Integer())) old_.emplace(tag.Text(), row);
+    mOnly = &transactionIds;
+    for (int64_t row = 0; row < mList.ListCount(); ++row) {
+      const Variant tag = mList.RowTag(row);
+      if (transactionIds.contains(tag.Integer())) mOld.emplace(tag.Text(), row);
     }
   }
 
   void Fill() {
-    const int64_t sorted = list_.SortedColumn();
-    newestLast_ = sorted >= 0 && list_.SortDirection(sorted) == ListBox::Ascending;
+    const int64_t sorted = mList.SortedColumn();
+    mNewestLast = sorted >= 0 && mList.SortDirection(sorted) == ListBox::Ascending;
     AddOwn();
-    if (choice_.Transfers) AddIncoming();
+    if (mChoice.Transfers) AddIncoming();
     RemoveOld();
-    list_.Sort();
+    mList.Sort();
   }
 
  private:
@@ -77,26 +77,26 @@ class Filling {
 
   // Hands over the records that the choice allows. The text goes up to the condition for the account.
   void ForEach(QString select, const QString& status, const std::function<void(const Row&)>& use) {
-    Values values = {account_};
-    const auto [start, end] = choice_.Dates;
+    Values values = {mAccount};
+    const auto [start, end] = mChoice.Dates;
     if (start || end) {
       select += " AND DATE(TransactionDate) BETWEEN ? AND ?";
       values.insert(values.end(), {start ? start.SqlText() : "0001-01-01", end ? end.SqlText() : "9999-12-31"});
     }
-    if (only_ && !only_->empty()) {
+    if (mOnly && !mOnly->empty()) {
       select += " AND Transactions.ID BETWEEN ? AND ?";
-      values.insert(values.end(), {*only_->begin(), *only_->rbegin()});
+      values.insert(values.end(), {*mOnly->begin(), *mOnly->rbegin()});
     }
-    if (choice_.HideReconciled) select += " AND " + status;
-    database_.ForEachSafe(select, values, [&](const Row& record) {
-      if (!only_ || only_->contains(record.Integer(ID))) use(record);
+    if (mChoice.HideReconciled) select += " AND " + status;
+    mDatabase.ForEachSafe(select, values, [&](const Row& record) {
+      if (!mOnly || mOnly->contains(record.Integer(ID))) use(record);
     });
   }
 
   bool Includes(const Row& record, int64_t categoryId) {
-    if (choice_.Expenses && choice_.Income) return true;
-    return names_.IsCategoryExpense(categoryId, record.IsNull(Withdrawal) ? 1 : -1, account_) ? choice_.Expenses
-                                                                                              : choice_.Income;
+    if (mChoice.Expenses && mChoice.Income) return true;
+    return mNames.IsCategoryExpense(categoryId, record.IsNull(Withdrawal) ? 1 : -1, mAccount) ? mChoice.Expenses
+                                                                                              : mChoice.Income;
   }
 
   void AddOwn() {
@@ -106,8 +106,8 @@ class Filling {
         "InvestmentTransaction, InvestmentAction, InvestmentID FROM Transactions WHERE AccountID = ?",
         "Status IS NOT 2", [&](const Row& record) {
           const int64_t other = record.Integer(OtherID);
-          if (!Includes(record, other) || (!choice_.Transfers && names_.IsAccountId(other))) return;
-          const int64_t row = RowFor(record.Integer(ID), newestLast_);
+          if (!Includes(record, other) || (!mChoice.Transfers && mNames.IsAccountId(other))) return;
+          const int64_t row = RowFor(record.Integer(ID), mNewestLast);
           SetShared(row, record);
 
           const bool investment = record.Integer(IsInvestment) != 0;
@@ -118,28 +118,28 @@ class Filling {
             split = found != lines.end();
             if (split) category = QString::number(found->second) + " Splits";
           }
-          list_.SetCell(row, category_, category);
-          list_.SetCellTag(row, category_, split ? Variant("split") : Variant());
+          mList.SetCell(row, mCategory, category);
+          mList.SetCellTag(row, mCategory, split ? Variant("split") : Variant());
 
           std::optional<double> debit = Amount(record, Withdrawal);
           if (investment) {
             const int64_t action = record.Integer(Action);
             const bool known = action >= 0 && action < std::ssize(investmentActions);
-            list_.SetCell(row, number_, known ? investmentActions[action] : "");
-            list_.SetCell(row, payee_, names_.GetInvestmentName(record.Integer(InvestmentID)));
+            mList.SetCell(row, mNumber, known ? investmentActions[action] : "");
+            mList.SetCell(row, mPayee, mNames.GetInvestmentName(record.Integer(InvestmentID)));
             debit = debit.value_or(0);
           }
           SetAmount(row, debit, Amount(record, Deposit),
-                    Data::MovesCash(accountType_, names_.Exists(other), record.Integer(Action)));
+                    Data::MovesCash(mAccountType, mNames.Exists(other), record.Integer(Action)));
         });
   }
 
   // How many lines each split transaction has.
   std::unordered_map<int64_t, int64_t> CountLines() {
     std::unordered_map<int64_t, int64_t> lines;
-    const int64_t first = only_ && !only_->empty() ? *only_->begin() : 0;
-    const int64_t last = only_ && !only_->empty() ? *only_->rbegin() : std::numeric_limits<int64_t>::max();
-    database_.ForEachSafe("SELECT TransactionID FROM Splits WHERE TransactionID BETWEEN ? AND ?", {first, last},
+    const int64_t first = mOnly && !mOnly->empty() ? *mOnly->begin() : 0;
+    const int64_t last = mOnly && !mOnly->empty() ? *mOnly->rbegin() : std::numeric_limits<int64_t>::max();
+    mDatabase.ForEachSafe("SELECT TransactionID FROM Splits WHERE TransactionID BETWEEN ? AND ?", {first, last},
                           [&](const Row& line) { ++lines[line.Integer(0)]; });
     return lines;
   }
@@ -147,11 +147,11 @@ class Filling {
   // What another account gives arrives here: the sides change, and the rate makes it this account's money.
   void AddIncoming() {
     const auto add = [this](const Row& record, const Variant& tag) {
-      if (!Includes(record, account_)) return;
+      if (!Includes(record, mAccount)) return;
       const int64_t row = RowFor(tag, true);
       SetShared(row, record);
-      list_.SetCell(row, category_, NameOf(record.Integer(OtherID)));
-      list_.SetCellTag(row, category_, {});
+      mList.SetCell(row, mCategory, NameOf(record.Integer(OtherID)));
+      mList.SetCellTag(row, mCategory, {});
       const double rate = Amount(record, Rate).value_or(1);
       const auto converted = [&](Field field) {
         const std::optional<double> amount = Amount(record, field);
@@ -171,34 +171,34 @@ class Filling {
   }
 
   int64_t RowFor(const Variant& tag, bool atEnd) {
-    if (!old_.empty()) {
-      if (const auto known = old_.find(tag.Text()); known != old_.end()) {
-        const int64_t row = known->second + onTop_;
-        old_.erase(known);
+    if (!mOld.empty()) {
+      if (const auto known = mOld.find(tag.Text()); known != mOld.end()) {
+        const int64_t row = known->second + mOnTop;
+        mOld.erase(known);
         return row;
       }
     }
-    list_.InsertRow(atEnd ? list_.ListCount() : 0, {});
-    if (!atEnd) ++onTop_;
-    list_.SetRowTag(list_.LastIndex(), tag);
-    return list_.LastIndex();
+    mList.InsertRow(atEnd ? mList.ListCount() : 0, {});
+    if (!atEnd) ++mOnTop;
+    mList.SetRowTag(mList.LastIndex(), tag);
+    return mList.LastIndex();
   }
 
   // Rows of the transactions that no record stands behind any more.
   void RemoveOld() {
     std::set<int64_t, std::greater<>> rows;
-    for (const auto& [tag, row] : old_) rows.insert(row + onTop_);
-    for (const int64_t row : rows) list_.RemoveRow(row);
+    for (const auto& [tag, row] : mOld) rows.insert(row + mOnTop);
+    for (const int64_t row : rows) mList.RemoveRow(row);
   }
 
   void SetShared(int64_t row, const Row& record) {
     const DateTexts& date = TextsOf(record.Text(TransactionDate));
-    list_.SetCell(row, date_, date.Short);
-    list_.SetCellTag(row, date_, date.Sql);
-    list_.SetCell(row, number_, record.Text(Number));
-    list_.SetCell(row, payee_, names_.GetPayeeName(record.Integer(PayeeID)));
-    list_.SetCell(row, memo_, record.Text(Memo));
-    SetClearedCell(list_, row, cleared_, record.Integer(Status));
+    mList.SetCell(row, mDate, date.Short);
+    mList.SetCellTag(row, mDate, date.Sql);
+    mList.SetCell(row, mNumber, record.Text(Number));
+    mList.SetCell(row, mPayee, mNames.GetPayeeName(record.Integer(PayeeID)));
+    mList.SetCell(row, mMemo, record.Text(Memo));
+    SetClearedCell(mList, row, mCleared, record.Integer(Status));
   }
 
   static std::optional<double> Amount(const Row& record, Field field) {
@@ -210,49 +210,49 @@ class Filling {
     if (debit) *debit = -*debit;
     if (credit) debit.reset();
     const auto set = [&](int64_t column, const std::optional<double>& amount) {
-      list_.SetCell(row, column, amount ? FormatAmount(*amount, false, decimals_, {}, {}) : QString());
-      list_.SetCellTag(row, column,
+      mList.SetCell(row, column, amount ? FormatAmount(*amount, false, mDecimals, {}, {}) : QString());
+      mList.SetCellTag(row, column,
                        !debit && !credit     ? Variant()
                        : movesCash && amount ? Variant(*amount)
                                              : Variant(0));
     };
-    set(debit_, debit);
-    set(credit_, credit);
+    set(mDebit, debit);
+    set(mCredit, credit);
   }
 
   // The same few names and dates stand in many rows, which share their texts.
   const QString& NameOf(int64_t accountOrCategory) {
-    const auto [known, isNew] = texts_.try_emplace(accountOrCategory);
-    if (isNew) known->second = names_.GenerateAccountOrCategoryName(accountOrCategory);
+    const auto [known, isNew] = mTexts.try_emplace(accountOrCategory);
+    if (isNew) known->second = mNames.GenerateAccountOrCategoryName(accountOrCategory);
     return known->second;
   }
   struct DateTexts {
     QString Short, Sql;
   };
   const DateTexts& TextsOf(const QString& stored) {
-    const auto [known, isNew] = dates_.try_emplace(stored);
+    const auto [known, isNew] = mDates.try_emplace(stored);
     if (const Date date = isNew ? Date::FromSql(stored) : Date::None())
       known->second = {SafeShortDate(date), SafeSQLDate(date)};
     return known->second;
   }
 
-  CustomListBox& list_;
-  const int64_t account_;
-  const RegisterChoice& choice_;
-  Data::Database& database_;
-  Data::Names names_;
-  const int64_t accountType_, decimals_;
-  const int64_t date_ = Preferences::Columns.Date, number_ = Preferences::Columns.Number,
-                payee_ = Preferences::Columns.Payee, category_ = Preferences::Columns.Category,
-                debit_ = Preferences::Columns.Debit, credit_ = Preferences::Columns.Credit,
-                cleared_ = Preferences::Columns.Cleared, memo_ = Preferences::Columns.Memo;
+  CustomListBox& mList;
+  const int64_t mAccount;
+  const RegisterChoice& mChoice;
+  Data::Database& mDatabase;
+  Data::Names mNames;
+  const int64_t mAccountType, mDecimals;
+  const int64_t mDate = Preferences::Columns.Date, mNumber = Preferences::Columns.Number,
+                mPayee = Preferences::Columns.Payee, mCategory = Preferences::Columns.Category,
+                mDebit = Preferences::Columns.Debit, mCredit = Preferences::Columns.Credit,
+                mCleared = Preferences::Columns.Cleared, mMemo = Preferences::Columns.Memo;
 
-  bool newestLast_ = false;
-  int64_t onTop_ = 0;                        // rows inserted above all others
-  const std::set<int64_t>* only_ = nullptr;  // the transactions asked for; null: all
-  std::multimap<QString, int64_t> old_;      // their rows that no record has filled yet, as they stood at first
-  std::unordered_map<int64_t, QString> texts_;
-  std::unordered_map<QString, DateTexts> dates_;
+  bool mNewestLast = false;
+  int64_t mOnTop = 0;                        // rows inserted above all others
+  const std::set<int64_t>* mOnly = nullptr;  // the transactions asked for; null: all
+  std::multimap<QString, int64_t> mOld;      // their rows that no record has filled yet, as they stood at first
+  std::unordered_map<int64_t, QString> mTexts;
+  std::unordered_map<QString, DateTexts> mDates;
 };
 
 }  // namespace

@@ -26,17 +26,17 @@ void ResetHiddenRows(CustomListBox& list) {
   list.HiddenRows.clear();
 }
 
-AllRows::AllRows(CustomListBox& list) : list_(list) {
+AllRows::AllRows(CustomListBox& list) : mList(list) {
   for (int64_t count = HiddenRowCount(list); count > 0; --count) {
     ShowRow(list, count - 1);
-    hidden_.insert(list.RowTag(list.LastIndex()).Text());
+    mHidden.insert(list.RowTag(list.LastIndex()).Text());
   }
 }
 
 AllRows::~AllRows() {
-  if (hidden_.empty()) return;
-  for (int64_t row = list_.ListCount() - 1; row >= 0; --row)
-    if (hidden_.contains(list_.RowTag(row).Text())) HideRow(list_, row);
+  if (mHidden.empty()) return;
+  for (int64_t row = mList.ListCount() - 1; row >= 0; --row)
+    if (mHidden.contains(mList.RowTag(row).Text())) HideRow(mList, row);
 }
 
 }  // namespace HideShowListBox

@@ -24,8 +24,8 @@ class AllRows {
   AllRows& operator=(const AllRows&) = delete;
 
  private:
-  CustomListBox& list_;
-  std::unordered_set<QString> hidden_;
+  CustomListBox& mList;
+  std::unordered_set<QString> mHidden;
 };
 
 }  // namespace HideShowListBox

@@ -17,31 +17,31 @@ class Server {
  public:
   // Without an end the connection stays open behind the answer.
   explicit Server(const QByteArray& answer, bool ends = true) {
-    server_.listen(QHostAddress::LocalHost);
-    address_ = "http://127.0.0.1:" + QString::number(server_.serverPort()) + "/page";
-    server_.moveToThread(&thread_);
-    QObject::connect(&server_, &QTcpServer::newConnection, &server_, [this, answer, ends] {
-      QTcpSocket* socket = server_.nextPendingConnection();
+    mServer.listen(QHostAddress::LocalHost);
+    mAddress = "http://127.0.0.1:" + QString::number(mServer.serverPort()) + "/page";
+    mServer.moveToThread(&mThread);
+    QObject::connect(&mServer, &QTcpServer::newConnection, &mServer, [this, answer, ends] {
+      QTcpSocket* socket = mServer.nextPendingConnection();
       QObject::connect(socket, &QTcpSocket::readyRead, socket, [socket, answer, ends] {
         if (!socket->readAll().endsWith("\r\n\r\n")) return;
         socket->write(answer);
         if (ends) socket->disconnectFromHost();
       });
     });
-    thread_.start();
+    mThread.start();
   }
   ~Server() {
     QMetaObject::invokeMethod(
-        &server_, [this] { server_.moveToThread(nullptr); }, Qt::BlockingQueuedConnection);
-    thread_.quit();
-    thread_.wait();
+        &mServer, [this] { mServer.moveToThread(nullptr); }, Qt::BlockingQueuedConnection);
+    mThread.quit();
+    mThread.wait();
   }
-  QString Address() const { return address_; }
+  QString Address() const { return mAddress; }
 
  private:
-  QThread thread_;
-  QTcpServer server_;
-  QString address_;
+  QThread mThread;
+  QTcpServer mServer;
+  QString mAddress;
 };
 
 const QByteArray Page = "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello";

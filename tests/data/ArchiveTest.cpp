@@ -71,13 +71,13 @@ TEST(Archive, CarriesSharesOver) {
   };
   const Date year(2016, 12, 31);
   const int64_t sold = file.Add("Investments", {{"Name", "Sold"}});
-  const int64_t short_ = file.Add("Investments", {{"Name", "Short"}});
+  const int64_t mShort = file.Add("Investments", {{"Name", "Short"}});
   move(file.Acme, 1, 4, year);
   move(file.Acme, 3, 0.12345, year);
   move(file.Acme, 2, 99, year);
   for (int i = 0; i < 3; ++i) move(sold, 0, 0.33333, year);
   move(sold, 11, 0.99999, year);
-  move(short_, 4, 7, year);
+  move(mShort, 4, 7, year);
   const Data::Balances balances = Data::GetAllAccountBalances(*file);
 
   file->ArchiveAccounts(file.Folder.Child("Old.qmd"), year, true);

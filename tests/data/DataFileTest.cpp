@@ -47,12 +47,12 @@ int64_t FilesIn(const FolderItem& folder) {
 
 // The backup folder, empty at first.
 class Backups {
-  QTemporaryDir folder_;
+  QTemporaryDir mFolder;
 
  public:
-  Backups() { Preferences::BackupFolder = folder_.path(); }
+  Backups() { Preferences::BackupFolder = mFolder.path(); }
   ~Backups() { Preferences::BackupFolder.clear(); }
-  std::vector<FolderItem> Files() const { return FolderItem::FromPath(folder_.path()).Children(); }
+  std::vector<FolderItem> Files() const { return FolderItem::FromPath(mFolder.path()).Children(); }
 };
 
 // Saves for ever: the notes count the saves, and a long text makes each of them last.

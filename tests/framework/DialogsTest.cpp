@@ -30,8 +30,8 @@ void WriteFile(const QString& path) {
 
 class FileDialogs : public testing::Test {
  protected:
-  QTemporaryDir folder_;
-  FolderItem Folder() { return FolderItem::FromPath(folder_.path()); }
+  QTemporaryDir mFolder;
+  FolderItem Folder() { return FolderItem::FromPath(mFolder.path()); }
 };
 
 }  // namespace
@@ -60,26 +60,26 @@ TEST(MessageBox, ReturnSaysYesEscapeAndCloseSayNo) {
 }
 
 TEST_F(FileDialogs, OpenOffersTheFilesOfTheFilter) {
-  for (const char* name : {"a.ofx", "B.QFX", "c.txt"}) WriteFile(folder_.filePath(name));
+  for (const char* name : {"a.ofx", "B.QFX", "c.txt"}) WriteFile(mFolder.filePath(name));
   OpenDialog open;
   open.InitialDirectory = Folder();
   open.Title = "Open File";
   open.Filter = {{"OFX/QFX", "ofx;qfx"}};
   Drive::WhenDialog([this](QDialog& dialog) {
     auto& files = dynamic_cast<QFileDialog&>(dialog);
-    EXPECT_EQ(files.directory().path(), folder_.path());
+    EXPECT_EQ(files.directory().path(), mFolder.path());
     auto* list = files.findChild<QAbstractItemView*>("listView");
     EXPECT_TRUE(Drive::WaitFor([&] { return list->model()->rowCount(list->rootIndex()) == 2; }));
     TypeName(files, "B.QFX");
   });
-  EXPECT_EQ(open.ShowModal().AbsolutePath(), folder_.filePath("B.QFX"));
+  EXPECT_EQ(open.ShowModal().AbsolutePath(), mFolder.filePath("B.QFX"));
 
   Drive::WhenDialog([](QDialog& dialog) { dialog.reject(); });
   EXPECT_TRUE(open.ShowModal().IsNone());
 }
 
 TEST_F(FileDialogs, SaveAddsTheExtensionAndAsksBeforeItReplacesAFile) {
-  WriteFile(folder_.filePath("old.qif"));
+  WriteFile(mFolder.filePath("old.qif"));
   SaveAsDialog save;
   save.InitialDirectory = Folder();
   save.Filter = {{"QIF", "qif"}};
@@ -91,13 +91,13 @@ TEST_F(FileDialogs, SaveAddsTheExtensionAndAsksBeforeItReplacesAFile) {
     EXPECT_TRUE(files.isVisible());
     TypeName(files, "before 1.5.2016");
   });
-  EXPECT_EQ(save.ShowModal().AbsolutePath(), folder_.filePath("before 1.5.2016.qif"));
+  EXPECT_EQ(save.ShowModal().AbsolutePath(), mFolder.filePath("before 1.5.2016.qif"));
 }
 
 TEST_F(FileDialogs, ChoosesFoldersAndColours) {
-  ASSERT_TRUE(QDir(folder_.path()).mkdir("inner"));
+  ASSERT_TRUE(QDir(mFolder.path()).mkdir("inner"));
   Drive::WhenDialog([](QDialog& dialog) { TypeName(dynamic_cast<QFileDialog&>(dialog), "inner"); });
-  EXPECT_EQ(ChooseFolder("Select Folder", "Select", Folder()).AbsolutePath(), folder_.filePath("inner"));
+  EXPECT_EQ(ChooseFolder("Select Folder", "Select", Folder()).AbsolutePath(), mFolder.filePath("inner"));
 
   Drive::WhenDialog([](QDialog& dialog) {
     dynamic_cast<QColorDialog&>(dialog).setCurrentColor(Qt::red);

@@ -20,7 +20,7 @@ class PrintChecks : public testing::Test {
     Wait({File().ToTravel, File().ToSavings, File().Weekend});
     File()->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ? WHERE ID = ?", {File().Grocer, File().ToSavings});
     File()->SQLExecuteSafe("UPDATE Payees SET Address = ? WHERE ID = ?", {"12 Mill Lane\r\nBoston", File().Grocer});
-    program_.Choose("Checking");
+    mProgram.Choose("Checking");
   }
   ~PrintChecks() override {
     Preferences::CheckType = Preferences::CheckVouchers = 0;
@@ -30,7 +30,7 @@ class PrintChecks : public testing::Test {
     Preferences::StandardCheck = Preferences::DefaultStandardCheck;
   }
 
-  DataFile& File() { return program_.File; }
+  DataFile& File() { return mProgram.File; }
   void Wait(const std::vector<int64_t>& transactions) {
     for (const int64_t id : transactions)
       File()->SQLExecuteSafe("UPDATE Transactions SET Number = 'print CHECK' WHERE ID = ?", {id});
@@ -59,7 +59,7 @@ class PrintChecks : public testing::Test {
   Paper Printer;
 
  private:
-  Program program_;
+  Program mProgram;
 };
 
 void Print(PrintChecksWindow& window) {

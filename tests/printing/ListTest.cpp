@@ -15,7 +15,7 @@ namespace {
 class PrintList : public testing::Test {
  protected:
   PrintList() {
-    form_->Show();
+    mForm->Show();
     List().SetHasHeading(true);
     List().SetDefaultRowHeight(20);
     List().SetColumnCount(3);
@@ -24,17 +24,17 @@ class PrintList : public testing::Test {
       List().SetHeading(column, QStringList{"Day", "Payee", "Sum"}[column]);
     List().SetColumnAlignment(2, ListBox::AlignRight);
   }
-  ~PrintList() override { form_->Close(); }
+  ~PrintList() override { mForm->Close(); }
 
-  CustomListBox& List() { return *form_->The<CustomListBox>(); }
+  CustomListBox& List() { return *mForm->The<CustomListBox>(); }
   void AddRows(int count) {
     for (int i = 0; i < count; ++i) List().AddRow({QString::number(List().ListCount() + 1), "Grocer", "1.00"});
   }
 
-  Paper paper_;
+  Paper mPaper;
 
  private:
-  Ref<Form> form_ = Make<Form>([](Form& form) { form.Add<CustomListBox>({0, 0, 300, 200}); });
+  Ref<Form> mForm = Make<Form>([](Form& form) { form.Add<CustomListBox>({0, 0, 300, 200}); });
 };
 
 void Choose(QDialog& dialog, const char* what, int number) {
@@ -48,14 +48,14 @@ TEST_F(PrintList, EveryPageBeginsWithTheHeadingsAndNoRowIsLostBetweenThem) {
     Preferences::PrintFontSize = size;
     List().DeleteAllRows();
     AddRows(100);
-    paper_.WhenPrinter();
+    mPaper.WhenPrinter();
     PrintCustomListBox::Print(List());
     QStringList rows;
-    for (int page = 1; page <= paper_.Pages(); ++page) {
-      QStringList lines = paper_.Lines(page);
+    for (int page = 1; page <= mPaper.Pages(); ++page) {
+      QStringList lines = mPaper.Lines(page);
       EXPECT_EQ(lines.takeFirst(), "Day Payee Sum");
       rows += lines;
-      for (const Paper::Word& word : paper_.Words(page)) EXPECT_LT(word.Bottom, 10.8);
+      for (const Paper::Word& word : mPaper.Words(page)) EXPECT_LT(word.Bottom, 10.8);
     }
     ASSERT_EQ(rows.size(), 100);
     for (int i = 0; i < 100; ++i) EXPECT_EQ(rows[i], QString("%1 Grocer 1.00").arg(i + 1));
@@ -67,29 +67,29 @@ TEST_F(PrintList, ColumnsThatDoNotFitFollowOnPagesOfTheirOwn) {
   AddRows(60);
   List().SetCell(0, 1, QString("A very long name of a payee ").repeated(8));
   List().SetColumnWidth(0, "0");
-  paper_.WhenPrinter();
+  mPaper.WhenPrinter();
   PrintCustomListBox::Print(List());
-  ASSERT_EQ(paper_.Pages(), 4);  // nothing of the hidden column
-  EXPECT_EQ(paper_.Lines(1)[0], "Payee");
-  EXPECT_TRUE(paper_.Lines(1)[1].endsWith("..."));
-  for (const Paper::Word& word : paper_.Words(1)) EXPECT_LT(word.Right, 8.3);
-  EXPECT_EQ(paper_.Lines(2)[0], "Payee");
-  EXPECT_EQ(paper_.Lines(3)[0], "Sum");
-  EXPECT_EQ(paper_.Lines(4)[0], "Sum");
+  ASSERT_EQ(mPaper.Pages(), 4);  // nothing of the hidden column
+  EXPECT_EQ(mPaper.Lines(1)[0], "Payee");
+  EXPECT_TRUE(mPaper.Lines(1)[1].endsWith("..."));
+  for (const Paper::Word& word : mPaper.Words(1)) EXPECT_LT(word.Right, 8.3);
+  EXPECT_EQ(mPaper.Lines(2)[0], "Payee");
+  EXPECT_EQ(mPaper.Lines(3)[0], "Sum");
+  EXPECT_EQ(mPaper.Lines(4)[0], "Sum");
 }
 
 TEST_F(PrintList, PrintsTheChosenPagesInTheChosenCopies) {
   AddRows(100);
-  paper_.WhenPrinter([](QDialog& dialog) {
+  mPaper.WhenPrinter([](QDialog& dialog) {
     dialog.findChild<QRadioButton*>("printRange")->click();
     Choose(dialog, "from", 2);
     Choose(dialog, "to", 2);
     Choose(dialog, "copies", 2);
   });
   PrintCustomListBox::Print(List());
-  ASSERT_EQ(paper_.Pages(), 2);
-  EXPECT_NE(paper_.Lines(1)[1], "1 Grocer 1.00");
-  EXPECT_EQ(paper_.Lines(1), paper_.Lines(2));
+  ASSERT_EQ(mPaper.Pages(), 2);
+  EXPECT_NE(mPaper.Lines(1)[1], "1 Grocer 1.00");
+  EXPECT_EQ(mPaper.Lines(1), mPaper.Lines(2));
 }
 
 TEST_F(PrintList, TextsStandInTheirCells) {
@@ -97,11 +97,11 @@ TEST_F(PrintList, TextsStandInTheirCells) {
   List().AddRow({"", "Two\nlines", "1.00"});
   List().AddRow({"", "Grocer", "1,000.00"});
   List().SetCellCheck(1, 0, true);
-  paper_.WhenPrinter();
+  mPaper.WhenPrinter();
   PrintCustomListBox::Print(List());
-  EXPECT_EQ(paper_.Lines(1), QStringList({"Day Payee Sum", "Two lines 1.00", "C Grocer 1,000.00"}));
+  EXPECT_EQ(mPaper.Lines(1), QStringList({"Day Payee Sum", "Two lines 1.00", "C Grocer 1,000.00"}));
   const auto right = [this](const QString& text) {
-    for (const Paper::Word& word : paper_.Words(1))
+    for (const Paper::Word& word : mPaper.Words(1))
       if (word.Text == text) return word.Right;
     return 0.0;
   };

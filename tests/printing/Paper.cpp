@@ -13,7 +13,7 @@ Paper::Paper(bool landscape) {
   setup->Printer().setPageSize(QPageSize(QPageSize::Letter));
   setup->SetLandscape(landscape);
   Preferences::PrinterSettings = setup->SetupText();
-  corner_ = setup->Printer().pageLayout().paintRectPoints().topLeft();
+  mCorner = setup->Printer().pageLayout().paintRectPoints().topLeft();
 }
 
 Paper::~Paper() {
@@ -21,9 +21,9 @@ Paper::~Paper() {
 }
 
 void Paper::WhenPrinter(std::function<void(QDialog&)> choose) {
-  pages_.clear();
+  mPages.clear();
   Drive::WhenDialog([this, choose = std::move(choose)](QDialog& dialog) {
-    dialog.findChild<QLineEdit*>("filename")->setText(folder_.filePath("paper.pdf"));
+    dialog.findChild<QLineEdit*>("filename")->setText(mFolder.filePath("paper.pdf"));
     if (choose) choose(dialog);
     dialog.accept();
   });
@@ -31,12 +31,12 @@ void Paper::WhenPrinter(std::function<void(QDialog&)> choose) {
 
 int Paper::Pages() {
   Read();
-  return static_cast<int>(pages_.size());
+  return static_cast<int>(mPages.size());
 }
 
 std::vector<Paper::Word> Paper::Words(int page) {
   Read();
-  return pages_.at(static_cast<size_t>(page - 1));
+  return mPages.at(static_cast<size_t>(page - 1));
 }
 
 QStringList Paper::Lines(int page) {
@@ -58,20 +58,20 @@ QStringList Paper::Lines(int page) {
 }
 
 void Paper::Read() {
-  if (!pages_.empty()) return;
+  if (!mPages.empty()) return;
   QProcess reader;
-  reader.start("pdftotext", {"-bbox", folder_.filePath("paper.pdf"), "-"});
+  reader.start("pdftotext", {"-bbox", mFolder.filePath("paper.pdf"), "-"});
   ASSERT_TRUE(reader.waitForFinished()) << "pdftotext is missing";
   QXmlStreamReader xml(reader.readAllStandardOutput());
   while (!xml.atEnd()) {
     if (xml.readNext() != QXmlStreamReader::StartElement) continue;
-    if (xml.name() == u"page") pages_.emplace_back();
+    if (xml.name() == u"page") mPages.emplace_back();
     if (xml.name() != u"word") continue;
     const auto inches = [&xml, this](const char* name, double corner) {
       return (xml.attributes().value(QLatin1String(name)).toDouble() - corner) / 72;
     };
-    const double left = inches("xMin", corner_.x()), right = inches("xMax", corner_.x()),
-                 bottom = inches("yMax", corner_.y());
-    pages_.back().push_back({xml.readElementText(), left, right, bottom});
+    const double left = inches("xMin", mCorner.x()), right = inches("xMax", mCorner.x()),
+                 bottom = inches("yMax", mCorner.y());
+    mPages.back().push_back({xml.readElementText(), left, right, bottom});
   }
 }

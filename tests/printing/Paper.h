@@ -30,7 +30,7 @@ class Paper {
  private:
   void Read();
 
-  QTemporaryDir folder_;
-  QPointF corner_;  // of the printable area, in points
-  std::vector<std::vector<Word>> pages_;
+  QTemporaryDir mFolder;
+  QPointF mCorner;  // of the printable area, in points
+  std::vector<std::vector<Word>> mPages;
 };

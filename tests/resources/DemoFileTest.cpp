@@ -12,15 +12,15 @@ class DemoFile : public testing::Test {
  protected:
   void SetUp() override {
     const FolderItem resources = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources");
-    const FolderItem copy = FolderItem::FromPath(folder_.filePath("Demo Database.qmd"));
+    const FolderItem copy = FolderItem::FromPath(mFolder.filePath("Demo Database.qmd"));
     ASSERT_TRUE(resources.Child("Demo Database.qmd").CopyTo(copy));
-    database_ = Data::Database::LoadDatabase(copy);
-    ASSERT_TRUE(database_);
+    mDatabase = Data::Database::LoadDatabase(copy);
+    ASSERT_TRUE(mDatabase);
   }
 
   // The first value that a query gives.
   double Number(const QString& query, const Values& values = {}) {
-    const auto rows = database_->SQLSelect(query, values);
+    const auto rows = mDatabase->SQLSelect(query, values);
     if (!rows || rows->AtEnd()) {
       ADD_FAILURE() << query.toStdString();
       return 0;
@@ -30,7 +30,7 @@ class DemoFile : public testing::Test {
 
   double Balance(const char* account, const Date& day = Date::None()) {
     const double id = Number("SELECT ID FROM Accounts WHERE Type < 10 AND Name = ?", {account});
-    return database_->GetAccountBalance(static_cast<int64_t>(id), false, day).ToDouble();
+    return mDatabase->GetAccountBalance(static_cast<int64_t>(id), false, day).ToDouble();
   }
 
   static QStringList Rows(SqlDatabase& database, const QString& query) {
@@ -41,13 +41,13 @@ class DemoFile : public testing::Test {
     return texts;
   }
 
-  QTemporaryDir folder_;
-  Ref<Data::Database> database_;
+  QTemporaryDir mFolder;
+  Ref<Data::Database> mDatabase;
 };
 
 // Its tables, currencies and categories are written down in a script of their own.
 TEST_F(DemoFile, StartedAsANewFile) {
-  const auto fresh = Data::Database::CreateNewDatabase(FolderItem::FromPath(folder_.filePath("New.qmd")));
+  const auto fresh = Data::Database::CreateNewDatabase(FolderItem::FromPath(mFolder.filePath("New.qmd")));
   ASSERT_TRUE(fresh);
   fresh->AddDefaultCategories();
 
@@ -57,7 +57,7 @@ TEST_F(DemoFile, StartedAsANewFile) {
       "SELECT category.Name, parent.Name, category.Expense, category.TaxRelated FROM Accounts AS category "
       "LEFT JOIN Accounts AS parent ON parent.ID = category.ParentCategoryID WHERE category.Type = 10 ORDER BY 1, 2"};
   for (const QString& table : Data::Tables()) queries.append("PRAGMA table_info(" + table + ")");
-  for (const QString& query : queries) EXPECT_EQ(Rows(*database_, query), Rows(*fresh, query)) << query.toStdString();
+  for (const QString& query : queries) EXPECT_EQ(Rows(*mDatabase, query), Rows(*fresh, query)) << query.toStdString();
 }
 
 TEST_F(DemoFile, EveryReferenceNamesARow) {

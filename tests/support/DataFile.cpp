@@ -15,7 +15,7 @@ int64_t Insert(Data::Database& database, const QString& table, const DataFile::C
 
 }  // namespace
 
-DataFile::DataFile(const QString& name) : Folder(FolderItem::FromPath(folder_.path())), File(Folder.Child(name)) {
+DataFile::DataFile(const QString& name) : Folder(FolderItem::FromPath(mFolder.path())), File(Folder.Child(name)) {
   const Ref<Data::Database> database = Data::Database::CreateNewDatabase(File);
   Data::Change change(*database);
   Fill(*database);

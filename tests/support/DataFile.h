@@ -12,7 +12,7 @@
 #include <QTemporaryDir>
 
 class DataFile {
-  QTemporaryDir folder_;
+  QTemporaryDir mFolder;
 
  public:
   explicit DataFile(const QString& name = "Household.qmd");

@@ -8,7 +8,7 @@
 class Form : public Window {
  public:
   using Step = std::function<void(Form&)>;
-  explicit Form(Step create = {}, Step open = {}) : create_(std::move(create)), open_(std::move(open)) {}
+  explicit Form(Step create = {}, Step open = {}) : mCreate(std::move(create)), mOpen(std::move(open)) {}
 
   QStringList Log;
   std::function<bool(bool quitting)> MayNotClose;
@@ -27,11 +27,11 @@ class Form : public Window {
 
   void Layout() override { SetSize(400, 300); }
   void CreateControls() override {
-    if (create_) create_(*this);
+    if (mCreate) mCreate(*this);
   }
   void Event_Open() override {
     Log += "Open";
-    if (open_) open_(*this);
+    if (mOpen) mOpen(*this);
   }
   bool Event_CancelClose(bool quitting) override {
     Log += quitting ? "CancelClose(quitting)" : "CancelClose";
@@ -50,5 +50,5 @@ class Form : public Window {
   void Event_Restore() override { Log += "Restore"; }
 
  private:
-  Step create_, open_;
+  Step mCreate, mOpen;
 };

@@ -7,15 +7,15 @@
 class FullDisk {
  public:
   explicit FullDisk(rlim_t size) {
-    getrlimit(RLIMIT_FSIZE, &before_);
+    getrlimit(RLIMIT_FSIZE, &mBefore);
     signal(SIGXFSZ, SIG_IGN);
-    const rlimit limit{size, before_.rlim_max};
+    const rlimit limit{size, mBefore.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limit);
   }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &mBefore); }
   FullDisk(const FullDisk&) = delete;
   FullDisk& operator=(const FullDisk&) = delete;
 
  private:
-  rlimit before_{};
+  rlimit mBefore{};
 };

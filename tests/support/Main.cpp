@@ -27,9 +27,9 @@ class TestApp : public TallywickeApp {
 // Each test finds the program as the first one did.
 class AfterEachTest : public testing::EmptyTestEventListener {
  public:
-  explicit AfterEachTest(const QString& options) : options_(options) {
+  explicit AfterEachTest(const QString& options) : mOptions(options) {
     Preferences::SaveOptions();
-    QFile::rename(PreferencesFile(), options_);
+    QFile::rename(PreferencesFile(), mOptions);
   }
 
  private:
@@ -37,16 +37,16 @@ class AfterEachTest : public testing::EmptyTestEventListener {
 
   void OnTestEnd(const testing::TestInfo&) override {
     Drive::EndTest();
-    App().MainMenu = menu_;
+    App().MainMenu = mMenu;
     UseEnglish();
     QDir(Data::GetAppDataFolder().AbsolutePath()).removeRecursively();
-    QFile::copy(options_, PreferencesFile());
+    QFile::copy(mOptions, PreferencesFile());
     Preferences::LoadOptions();
     QFile::remove(PreferencesFile());
   }
 
-  const Ref<MenuBar> menu_ = App().MainMenu;
-  const QString options_;  // a file with those of a new user
+  const Ref<MenuBar> mMenu = App().MainMenu;
+  const QString mOptions;  // a file with those of a new user
 };
 }  // namespace
 

@@ -14,26 +14,26 @@ SecondProcess::Program::Program(const QString& name, std::function<void(const QS
 }
 
 SecondProcess::SecondProcess(const QString& program, const QStringList& arguments) {
-  process_.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-  process_.start(QCoreApplication::applicationFilePath(), QStringList{"--second-process", program} + arguments);
+  mProcess.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+  mProcess.start(QCoreApplication::applicationFilePath(), QStringList{"--second-process", program} + arguments);
 }
 
 bool SecondProcess::WaitForOutput(const QByteArray& text, int milliseconds) {
   QByteArray output;
   while (!output.contains(text)) {
-    if (!process_.waitForReadyRead(milliseconds)) return false;
-    output += process_.readAllStandardOutput();
+    if (!mProcess.waitForReadyRead(milliseconds)) return false;
+    output += mProcess.readAllStandardOutput();
   }
   return true;
 }
 
 void SecondProcess::Kill() {
-  process_.kill();
-  process_.waitForFinished();
+  mProcess.kill();
+  mProcess.waitForFinished();
 }
 
 bool SecondProcess::WaitForEnd() {
-  return process_.waitForFinished(20000) && process_.exitCode() == 0;
+  return mProcess.waitForFinished(20000) && mProcess.exitCode() == 0;
 }
 
 bool SecondProcess::Run(const QStringList& arguments) {

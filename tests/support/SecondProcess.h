@@ -26,5 +26,5 @@ class SecondProcess {
   static bool Run(const QStringList& arguments);
 
  private:
-  QProcess process_;
+  QProcess mProcess;
 };
