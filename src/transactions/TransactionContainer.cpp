@@ -212,6 +212,7 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
   if (payeeId == -1) return;
   const int64_t category = App().MainDatabase->GetLastPayeeCategoryId(payeeId);
   CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, category));
+  if (CategoryCombo->HasFocus()) CategoryCombo->SelectAll();  // what is typed now takes its place
 }
 
 // An amount that nobody changed keeps all its decimals.

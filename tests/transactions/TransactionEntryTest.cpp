@@ -42,6 +42,7 @@ TEST_F(TransactionEntry, IsMadeFromTheKeyboardAlone) {
     EXPECT_EQ(panel.CategoryCombo->Text(), "") << "a name that isn't complete brings no category";
     Drive::Press(Qt::Key_Tab);
     EXPECT_EQ(panel.CategoryCombo->Text(), "Food:Groceries");
+    EXPECT_EQ(panel.CategoryCombo->SelLength(), 14) << "another one is typed in its place";
     Drive::Press(Qt::Key_Tab);
     Drive::Type("25/7+1000");
     Drive::Press(Qt::Key_Return);  // works it out
