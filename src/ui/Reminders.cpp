@@ -29,8 +29,11 @@ bool OpenViewReminderWindow(int64_t reminderId) {
   }
   if (result == ButtonResultWindow::Cancelled) return false;
 
-  // Before anything else that could fail: a reminder that stays due would be booked again.
-  Data::UpdateReminder(database, reminderId);
+  // Before anything else that could fail: a reminder that stays due would be booked again. One that the user has given
+  // another date meanwhile, in the list of reminders, keeps that.
+  const auto now = database.SQLSelectSafe("SELECT ReminderDate FROM Reminders WHERE ID = ?", {reminderId});
+  if (now->Field("ReminderDate").Text() == reminder->Field("ReminderDate").Text())
+    Data::UpdateReminder(database, reminderId);
   if (isTransaction && result != ButtonResultWindow::Skipped) TransactionsChanged({App().LastAddedTransactionID});
   return true;
 }

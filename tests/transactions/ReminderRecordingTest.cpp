@@ -54,6 +54,16 @@ TEST_F(ReminderRecording, CanBeSkippedOrPutOff) {
   EXPECT_EQ(Rows(*file, "Transactions"), before);
 }
 
+TEST_F(ReminderRecording, KeepsTheDateThatItWasGivenMeanwhile) {
+  const int64_t id = Remind({{"TransactionReminder", true}, {"Withdrawal", 5}});
+  Drive::WhenModal<TransactionWindow>([&](TransactionWindow& window) {
+    file->SQLExecuteSafe("UPDATE Reminders SET ReminderDate = ?", {Date(2016, 7, 15)});
+    Drive::Click(window.Panel->RecordButtonsContainer1->RecordButton);
+  });
+  EXPECT_TRUE(UI::OpenViewReminderWindow(id));
+  EXPECT_EQ(Due(id), "2016-07-15");
+}
+
 TEST_F(ReminderRecording, ShowsTheTextOfAMemo) {
   const int64_t id = Remind({{"TransactionReminder", false}, {"Description", "Tax return"}, {"Memo", "Ask Ann"}});
   Drive::WhenModal<ViewGeneralReminderWindow>([](ViewGeneralReminderWindow& window) {
