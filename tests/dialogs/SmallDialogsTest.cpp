@@ -31,6 +31,7 @@ TEST(ChangePassword, TakesEffectOnlyWhenTypedTwice) {
   EXPECT_TRUE(window->NewField->HasFocus());
   EXPECT_EQ(file->EncryptionKey, "");
 
+  const size_t files = file->DatabaseFile.Parent().Children().size();
   const QString password = " it's \"mine\" ";
   Drive::Type(password);
   Drive::Press(Qt::Key_Tab);
@@ -49,7 +50,7 @@ TEST(ChangePassword, TakesEffectOnlyWhenTypedTwice) {
   };
   EXPECT_FALSE(opens(""));
   EXPECT_TRUE(opens(password));
-  for (const FolderItem& item : file->DatabaseFile.Parent().Children()) EXPECT_FALSE(item.Name().endsWith(".tmp"));
+  EXPECT_EQ(file->DatabaseFile.Parent().Children().size(), files) << "The copy that got the password is gone";
 }
 
 TEST(Notes, AreKeptInTheFile) {

@@ -35,19 +35,24 @@ TEST(DemoDates, MoveToThePresent) {
   }
 }
 
-TEST(Welcome, OpensTheDemoFile) {
+TEST(Welcome, OpensTheDemoFileAndKeepsWhatTheUserDidInIt) {
   App().MainWindowPointer = Make<MainWindow>();
-  App().MainWindowPointer->SwitchPage(MainWindow::Start);
-  Ref<WelcomeWindow> welcome;
-  for (const Ref<Window>& window : App().Windows())
-    if (const auto found = window.As<WelcomeWindow>()) welcome = found;
-  ASSERT_TRUE(welcome);
-  EXPECT_FALSE(App().MainWindowPointer->Visible());
-
-  Drive::Click(welcome->DemoButton);
-  EXPECT_TRUE(welcome->IsClosed());
+  const auto openDemo = [] {
+    App().MainWindowPointer->SwitchPage(MainWindow::Start);
+    Ref<WelcomeWindow> welcome;
+    for (const Ref<Window>& window : App().Windows())
+      if (const auto found = window.As<WelcomeWindow>()) welcome = found;
+    ASSERT_TRUE(welcome);
+    EXPECT_FALSE(App().MainWindowPointer->Visible());
+    Drive::Click(welcome->DemoButton);
+    EXPECT_TRUE(welcome->IsClosed());
+  };
+  openDemo();
   EXPECT_TRUE(App().MainWindowPointer->Visible());
   EXPECT_EQ(App().CurrentPage, MainWindow::Reminders);
+  App().MainDatabase->AddPayeeToDB("My own", true);
+  openDemo();
+  EXPECT_NE(App().MainDatabase->GetPayeeID("My own"), -1);
   App().ResetApp();
   App().MainWindowPointer->Close();
   App().MainWindowPointer = nullptr;

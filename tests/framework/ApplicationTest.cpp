@@ -103,12 +103,10 @@ TEST(ApplicationTest, QuittingAsksEveryWindowAndOneCanRefuse) {
   EXPECT_FALSE(application.IsQuitting());
 
   refuses = false;
-  bool waited = false;
   Drive::WhenModal([&](Window&) { main->Close(); });
   auto modal = WithButton();
   modal->ShowModal();
-  waited = true;
-  EXPECT_TRUE(waited);
+  EXPECT_TRUE(modal->IsClosed());
   EXPECT_TRUE(application.Windows().empty());
   EXPECT_EQ(main->Log.mid(4).join(", "), "CancelClose, Close, CancelClose(quitting)");
   EXPECT_EQ(other->Log.last(), "Close");

@@ -72,7 +72,7 @@ TEST(AccountWindow, AsksBeforeItChangesWhatMoneyDependsOn) {
   DataFile file;
   const auto window = Make<AccountWindow>(file.Savings);
   window->Show();
-  Choose(*window->TypePopup, "Cash");
+  Choose(*window->TypePopup, "Credit Card");
   window->InitialBalanceField->SetText("501");
   window->AccountClosedCheck->SetValue(true);
   Drive::WhenMessage("Yes");
@@ -82,7 +82,7 @@ TEST(AccountWindow, AsksBeforeItChangesWhatMoneyDependsOn) {
   Drive::WhenMessage("Yes");
   Drive::WhenMessage("Yes");
   EXPECT_EQ(Save(*window, "Yes"), "You have changed the account's closed status. Are you sure you want to continue?");
-  EXPECT_EQ(Stored(file, "Type, InitialBalance, Closed", file.Savings), "2 501 1");
+  EXPECT_EQ(Stored(file, "Type, InitialBalance, Closed", file.Savings), "1 -501 1");  // 501 are owed now
 }
 
 TEST(AccountWindow, RenamingChangesNoMoney) {
@@ -95,6 +95,12 @@ TEST(AccountWindow, RenamingChangesNoMoney) {
   window->NameField->SetText("Nest egg");
   Save(*window);
   EXPECT_EQ(Stored(file, "Name, InitialBalance", file.Savings), "Nest egg 1234.56");
+
+  file->SQLExecuteSafe("UPDATE Accounts SET InitialBalance = -99.5 WHERE ID = ?", {file.Visa});
+  const auto card = Make<AccountWindow>(file.Visa);
+  card->InterestField->SetText("12.5");
+  Save(*card);
+  EXPECT_EQ(Stored(file, "InitialBalance, Interest", file.Visa), "-99.5 12.5");
 }
 
 TEST(AccountWindow, RefusesNames) {

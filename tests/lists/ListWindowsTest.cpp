@@ -88,6 +88,7 @@ TEST(ListWindows, RefuseWhatIsInUseOrLast) {
   EXPECT_EQ(Delete(*accounts, {"Savings"}),
             "The account 'Savings' is in use and cannot be deleted.\n\nTo delete the account, you must first delete "
             "the account's transactions, and remove any references to the account in your reminders.");
+  EXPECT_TRUE(Delete(*accounts, {"Visa"}).startsWith("The account 'Visa' is in use"));  // by its own entries only
   EXPECT_EQ(Rows(*accounts), all);
 
   // The run ends at the first that has to stay; those before it are gone.

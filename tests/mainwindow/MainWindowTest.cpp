@@ -147,6 +147,50 @@ TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
   EXPECT_EQ(PayeesIn(program.File.File), 3);
 }
 
+TEST(MainWindow, AnotherFileIsOpenedWhenThisOneIsSavedAndTakesNothingOver) {
+  QTemporaryDir folder;
+  const FolderItem other = FolderItem::FromPath(folder.filePath("Other.qmd"));
+  const FolderItem backup = FolderItem::FromPath(folder.filePath("Before.qmb"));
+  Program program;
+  const FolderItem first = program.File.File;
+  ASSERT_TRUE(first.CopyTo(other));
+  const auto choose = [](const char* command, const FolderItem& file) {
+    Drive::WhenDialog([&](QDialog& dialog) {
+      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(file.AbsolutePath());
+      dialog.accept();
+    });
+    App().Dispatch(command);
+  };
+  program.File->AddPayeeToDB("New Payee", true);
+  choose("FileBackup", backup);
+  EXPECT_EQ(PayeesIn(backup), 4);
+
+  const QString place = program.File.Folder.AbsolutePath();
+  ASSERT_TRUE(QDir().rename(place, place + "gone"));
+  {
+    Errors errors;
+    choose("FileOpen", other);
+    EXPECT_FALSE(errors.Take().isEmpty());
+    EXPECT_EQ(App().LastFile(), first.AbsolutePath());
+  }
+  ASSERT_TRUE(QDir().rename(place + "gone", place));
+
+  program.Choose("Checking");
+  RegisterListBox& list = *program.Window->RegisterView->RegisterList;
+  list.EditSelectAll();
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  App().Dispatch("ToolsNotes");
+  Drive::Type("Call the bank");
+  choose("FileOpen", other);
+  EXPECT_EQ(App().LastFile(), other.AbsolutePath());
+  const auto notes = Data::Database::LoadDatabase(first)->SQLSelect("SELECT Notes FROM BrivaneQuillmarsh");
+  EXPECT_EQ(notes->FieldAt(0).Text(), "Call the bank");
+  program.Choose("Visa");
+  const int64_t rows = list.ListCount();
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(list.ListCount(), rows);
+}
+
 TEST(MainWindow, ControlsKeepOutOfEachOthersWay) {
   Program program;
   const RegisterPage& page = *program.Window->RegisterView;

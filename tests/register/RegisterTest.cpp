@@ -45,6 +45,10 @@ TEST_F(Register, ListsWhatIsAskedFor) {
     for (int64_t row = 0; row < List().ListCount(); ++row) shown.push_back(List().RowTag(row).Integer());
     EXPECT_EQ(shown, expected);
   }
+  // A line that comes from another account's split has no state of its own yet.
+  File()->SQLExecuteSafe("UPDATE Splits SET Status = NULL");
+  UI::PopulateRegisterList(List(), File().Savings, {.HideReconciled = true});
+  EXPECT_EQ(List().ListCount(), 2);
 }
 
 TEST_F(Register, AChangedTransactionKeepsExactlyItsRows) {
