@@ -42,9 +42,12 @@ TEST(HTMLViewerTest, ShowsPicturesOfTheNetworkAndNoneOfTheDisk) {
     QTcpSocket* socket = server.nextPendingConnection();
     QObject::connect(socket, &QTcpSocket::readyRead, socket, [&, socket] {
       const QByteArray request = socket->readAll();
-      const QByteArray page = "News <img src='a.png'><img src='file://" + local.toUtf8() + "'>";
+      const QByteArray page = "News <img src='a.png'><img src='file://" + local.toUtf8() + "'><img src='" +
+                              local.toUtf8() + "'>" + QByteArray("<table><tr><td>").repeated(5000) +
+                              QByteArray(100000, 'x');  // more than Qt could show
       if (request.startsWith("GET /news ")) socket->write("HTTP/1.0 200 OK\r\n\r\n" + page);
       if (request.startsWith("GET /a.png ")) socket->write("HTTP/1.0 200 OK\r\n\r\n" + green);
+      if (request.startsWith("GET " + local.toUtf8())) socket->write("HTTP/1.0 200 OK\r\n\r\nno picture");
       if (request.startsWith("GET /gone ")) socket->write("HTTP/1.0 404 Not Found\r\n\r\n");
       socket->disconnectFromHost();
     });
