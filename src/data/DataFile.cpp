@@ -98,10 +98,9 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
     Program().ShowError("Error copying database to local temporary database.", error, "MainWindow.InitiateWindow");
     return {};
   }
-  const bool whole = copy->Holds() == WorkingCopy::Nothing;
+  const OwnDoing doing(copy);  // it may have to be brought up to date
   const Ref<Database> database = Database::LoadDatabase(copy->File);
   if (!database) return {};
-  if (whole && copy->Holds() != WorkingCopy::Nothing) copy->Mark(WorkingCopy::Trifles);  // it was brought up to date
   database->UserFile = file.AbsolutePath();
   return WithCopy(database, copy);
 }

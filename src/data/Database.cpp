@@ -66,10 +66,9 @@ void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& reco
 }
 
 void Database::Remember(const QString& column, const Variant& value) {
-  const bool hasWork = !Copy || Copy->Holds() == WorkingCopy::Work;
+  const OwnDoing doing(Copy);
   SQLExecute("UPDATE BrivaneQuillmarsh SET " + column + " = ? WHERE ID = 1 AND " + column + " IS NOT ?",
              {value, value});
-  if (!hasWork && Copy->Holds() == WorkingCopy::Work) Copy->Mark(WorkingCopy::Trifles);
 }
 
 // Entries go on naming a payee, account or category after it was deleted. A new row must not step into its place, so it

@@ -1,5 +1,7 @@
 #include "data/DemoFile.h"
 
+#include "data/WorkingCopy.h"
+
 namespace Data {
 
 namespace {
@@ -18,6 +20,7 @@ void MoveMonth(Database& database, const QString& table, const QString& column, 
 void MoveDemoDates(Database& database, const Date& today) {
   const Date april(2012, 4, 1), may(2012, 5, 1);
   const Date thisMonth(today.Year(), today.Month(), 1), lastMonth(today.Year(), today.Month() - 1, 1);
+  const OwnDoing doing(database.Copy);
   Change change(database);
   MoveMonth(database, "Transactions", "TransactionDate", may, thisMonth);
   MoveMonth(database, "Transactions", "TransactionDate", april, lastMonth);

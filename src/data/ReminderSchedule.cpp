@@ -4,6 +4,7 @@
 #include "data/Codes.h"
 #include "data/Deletes.h"
 #include "data/Names.h"
+#include "data/WorkingCopy.h"
 
 namespace Data {
 
@@ -147,6 +148,7 @@ void Recording::Write(Database& database, const Date& day, std::map<int64_t, int
 }  // namespace
 
 void ProcessAutoRecordReminders(Database& database) {
+  const OwnDoing doing(database.Copy);
   const Date today = Today();
   Names names(database);
   std::multimap<Date, std::shared_ptr<Recording>> due;  // so that the transactions are written in their order

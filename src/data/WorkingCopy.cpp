@@ -70,6 +70,14 @@ void WorkingCopy::Mark(News news) {
   utimensat(AT_FDCWD, QFile::encodeName(File.AbsolutePath()).constData(), times, 0);
 }
 
+OwnDoing::OwnDoing(const Ref<WorkingCopy>& copy) {
+  if (copy && copy->Holds() != WorkingCopy::Work) copy_ = copy;
+}
+
+OwnDoing::~OwnDoing() {
+  if (copy_ && copy_->Holds() == WorkingCopy::Work) copy_->Mark(WorkingCopy::Trifles);
+}
+
 void WorkingCopy::ClearLeftOvers() {
   const QString place = QDir::tempPath() + '/';
   for (const QString& name : QDir(place).entryList({Prefix + "*"}, QDir::Dirs | QDir::CaseSensitive)) {

@@ -19,7 +19,7 @@ class WorkingCopy : public Object {
 
   int64_t CopyFrom(const FolderItem& original);  // the error code of the file system, 0 when done
 
-  // What the copy holds beyond the user's file: nothing, what the program can find out again, or work of the user.
+  // What the copy holds beyond the user's file: nothing, what the program does again by itself, or work of the user.
   enum News { Nothing, Trifles, Work };
   News Holds() const;
   void Mark(News news);  // until the next change, which makes it Work
@@ -31,6 +31,18 @@ class WorkingCopy : public Object {
  private:
   std::unique_ptr<QTemporaryDir> mFolder;
   int mKept = -1;
+};
+
+// While it lives, the program changes the file by itself, and would do so again the next time: no work of the user.
+class OwnDoing {
+ public:
+  explicit OwnDoing(const Ref<WorkingCopy>& copy);  // none for a file that was opened where it lies
+  ~OwnDoing();
+  OwnDoing(const OwnDoing&) = delete;
+  OwnDoing& operator=(const OwnDoing&) = delete;
+
+ private:
+  Ref<WorkingCopy> copy_;
 };
 
 }  // namespace Data

@@ -2,6 +2,7 @@
 
 #include "data/Backup.h"
 #include "data/DataFile.h"
+#include "data/ReminderSchedule.h"
 #include "data/WorkingCopy.h"
 #include "prefs/Preferences.h"
 #include "support/DataFile.h"
@@ -239,9 +240,18 @@ TEST(OpenFile, WhatAnotherProgramLeftInItsPlaceIsKept) {
     SetNotes(*InPlace(other), notes);
     if (!inPlace) rename(qUtf8Printable(other.AbsolutePath()), qUtf8Printable(file.File.AbsolutePath()));
   };
+  file.Add("Reminders", {{"AutoRecord", 1},
+                         {"TransactionReminder", true},
+                         {"AccountID", file.Savings},
+                         {"Withdrawal", 7.0},
+                         {"ReminderDate", Date(2016, 3, 9)}});
+  ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
   // Nothing of the user's is in the working copy: the newer file stays.
   writeElsewhere("elsewhere 1", false);
   file->Remember("BudgetId", 5);
+  const Currency balance = file->GetAccountBalance(file.Savings);
+  Data::ProcessAutoRecordReminders(*file);
+  EXPECT_EQ(file->GetAccountBalance(file.Savings), balance - Currency(7));
   EXPECT_TRUE(Data::CopyRemoteFileBack(*file, true));
   EXPECT_EQ(Notes(*InPlace(file.File)), "elsewhere 1");
   EXPECT_EQ(backups.Files().size(), 0u);
