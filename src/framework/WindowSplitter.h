@@ -11,8 +11,10 @@ class WindowSplitter : public Control {
   void AddControl(Control* control, bool beforeSplitter);
   int64_t Position() const { return Left(); }
   void SetPosition(int64_t x);  // moves, resizes and raises as a drag does
+  // Where it was put, also when there is no room for it there.
+  int64_t WantedPosition() const { return Left() - mPushed; }
   // After the window or a minimum has changed: the bar goes to where it was put, or as near to it as there is room.
-  void Fit() { SetPosition(Left() - mPushed); }
+  void Fit() { SetPosition(WantedPosition()); }
   // From the window's left and right edge.
   int64_t MinBeforeArea() const { return mMinBefore; }
   void SetMinBeforeArea(int64_t pixels) { mMinBefore = pixels; }

@@ -229,7 +229,7 @@ void MainWindow::RestoreGeometry() {
 void MainWindow::KeepGeometry() const {
   if (!mRestored) return;
   Preferences::MainWindow.KeepFrom(*this);
-  const int64_t sideList = MainWindowSplitter->Position();
+  const int64_t sideList = MainWindowSplitter->WantedPosition();
   Preferences::MainWindowSplitterPos = sideList == mSideListWidth ? DesignedSideList : sideList;
   // A position from a maximized window may lie outside the normal one.
   const int64_t position = RemindersView->RemindersSplitter->Position();
@@ -239,7 +239,7 @@ void MainWindow::KeepGeometry() const {
 // A width that the user never changed grows with the text.
 void MainWindow::FitSideList() {
   const int64_t width = DesignedSideList * UI::GetTextSizePreference() / 10, old = std::exchange(mSideListWidth, width);
-  if (MainWindowSplitter->Position() == old && width != old) MainWindowSplitter->SetPosition(width);
+  if (MainWindowSplitter->WantedPosition() == old && width != old) MainWindowSplitter->SetPosition(width);
 }
 
 void MainWindow::FitPages() {
