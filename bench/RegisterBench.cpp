@@ -66,15 +66,16 @@ void SearchRegister(benchmark::State& state) {
 }
 BENCHMARK(SearchRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
 
+void TickFirst(TransactionListBox& list) {
+  list.MarkSelected(!list.CellCheck(0, Preferences::Columns.Cleared));
+  App().PaintPending();
+}
+
 void TickInRegister(benchmark::State& state) {
   Shown shown(state.range(0) == Everything);
-  RegisterListBox& list = *shown.Page().RegisterList;
-  const int64_t column = Preferences::Columns.Cleared;
-  for (auto _ : state) {
-    list.SetCellCheck(0, column, !list.CellCheck(0, column));
-    list.CellAction(0, column);
-    App().PaintPending();
-  }
+  TransactionListBox& list = *shown.Page().RegisterList;
+  list.SetListIndex(0);
+  for (auto _ : state) TickFirst(list);
 }
 BENCHMARK(TickInRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
 
@@ -97,12 +98,8 @@ void TickWhileReconciling(benchmark::State& state) {
   window->HideClearedCheck->SetValue(state.range(1) != 0);
   App().PaintPending();
   TransactionListBox& list = *window->RegisterList;
-  const int64_t column = Preferences::Columns.Cleared;
-  for (auto _ : state) {
-    list.SetCellCheck(0, column, !list.CellCheck(0, column));
-    list.CellAction(0, column);
-    App().PaintPending();
-  }
+  list.SetListIndex(0);
+  for (auto _ : state) TickFirst(list);
   state.counters["rows"] = static_cast<double>(list.ListCount());
   window->Close();
 }
