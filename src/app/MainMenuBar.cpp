@@ -16,6 +16,7 @@
 #include "dialogs/ColumnOrderWindow.h"
 #include "dialogs/NotesWindow.h"
 #include "dialogs/PreferencesWindow.h"
+#include "find/FindWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Printing.h"
 #include "lists/AccountsWindow.h"
@@ -238,7 +239,7 @@ const Command editMenu[] = {
     {"EditPaste", "&Paste", "Ctrl+V", TheWindow},
     {"EditClear", "&Delete", "Del", TheWindow},
     {"EditSeparator1", "-"},
-    {"EditFind", "Find...", "Ctrl+F", AFile},
+    {"EditFind", "Find...", "Ctrl+F", AFile, [] { Open<FindWindow>(Modeless, Several); }},
     {"EditSeparator2", "-"},
     {"EditSelectAll", "Select &All", "Ctrl+A", TheWindow},
     {"EditSeparator3", "-"},

@@ -22,8 +22,12 @@ QStringList Lines(const QString& stored) {
 
 }  // namespace
 
+QStringList GetStoredNumberItems(Database& database) {
+  return Lines(Stored(database));
+}
+
 QStringList GetNumberItems(Database& database, const QStringList& more) {
-  QStringList items = Lines(Stored(database));
+  QStringList items = GetStoredNumberItems(database);
   if (!items.isEmpty()) items.removeLast();
   items += more;
   std::stable_sort(items.begin(), items.end(), [](const QString& a, const QString& b) { return Compare(a, b) < 0; });

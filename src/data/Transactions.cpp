@@ -38,6 +38,12 @@ std::optional<Currency> Money(const Row& row, int column) {
   return row.IsNull(column) ? std::nullopt : std::optional(row.Money(column));
 }
 
+// Null only where the file has none, since LIKE finds an empty memo and not a missing one.
+QString MemoOf(const Row& row, int column) {
+  const QString memo = row.Text(column);
+  return memo.isNull() && !row.IsNull(column) ? QStringLiteral("") : memo;
+}
+
 Date DayOf(const Row& row, int column) {
   Date day = row.DateValue(column);
   if (day) day.SetMidnight();
@@ -57,7 +63,7 @@ class Reader {
                            Line& line = mSplits[row.Integer(0)].emplace_back();
                            line.SplitID = row.Integer(1);
                            SetMoney(line, row, 2, 3, 4);
-                           line.Memo = row.Text(5);
+                           line.Memo = MemoOf(row, 5);
                            line.Status2 = row.Integer(6);
                            if (!row.IsNull(7)) line.Rate = row.Double(7);
                          });
@@ -69,7 +75,7 @@ class Reader {
     transaction.Day = DayOf(row, Day);
     transaction.Number = row.Text(Number);
     transaction.PayeeID = row.Integer(PayeeID);
-    transaction.Memo = row.Text(Memo);
+    transaction.Memo = MemoOf(row, Memo);
     SetMoney(transaction, row, CategoryID, Withdrawal, Deposit);
   }
 
@@ -103,7 +109,7 @@ class Reader {
 }  // namespace
 
 bool Line::HasMemoLike(const QString& pattern) const {
-  return sqlite3_strlike(pattern.toUtf8().constData(), Memo.toUtf8().constData(), 0) == 0;
+  return !Memo.isNull() && sqlite3_strlike(pattern.toUtf8().constData(), Memo.toUtf8().constData(), 0) == 0;
 }
 
 double Transaction::SharesMoved(int64_t investmentAction, double quantity) {

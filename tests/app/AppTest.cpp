@@ -164,12 +164,13 @@ TEST(App, MenusOfferWhatCanBeDoneNow) {
                                                     "ViewSortAscending",  "HelpShowDataFolder", "HelpAbout"};
   EXPECT_EQ(Choosable(names), "FileQuit ViewSortAscending HelpAbout") << "no file is open";
   Program program;
-  const QString withFile = "FileNewAccount FileSave FileSaveAs FileQuit ViewSortAscending HelpShowDataFolder HelpAbout";
+  const QString withFile =
+      "FileNewAccount FileSave FileSaveAs FileQuit EditFind ViewSortAscending HelpShowDataFolder HelpAbout";
   EXPECT_EQ(Choosable(names), withFile);
   program.Choose("Checking");
   EXPECT_EQ(Choosable(names), "FileNewTransaction " + withFile);
   Drive::WhenModal([&](Window& window) {
-    EXPECT_EQ(Choosable(names), "FileNewAccount ViewSortAscending HelpShowDataFolder HelpAbout")
+    EXPECT_EQ(Choosable(names), "FileNewAccount EditFind ViewSortAscending HelpShowDataFolder HelpAbout")
         << "a transaction may be open";
     program.Window->RefreshWindowContents(true, true);  // as after a new account
     EXPECT_TRUE(App().FrontWindow() == &window);

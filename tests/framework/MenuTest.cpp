@@ -20,7 +20,7 @@ class MenuTest : public testing::Test {
          std::initializer_list<std::tuple<const char*, const char*, const char*, bool>>{
              {"EditCut", "Cu&t", "Ctrl+X", false},
              {"EditClear", "&Delete", "Del", false},
-             {"EditFind", "Find...", "Ctrl+F", true},
+             {"EditReplace", "Replace...", "Ctrl+F", true},
              {"EditSelectAll", "Select &All", "Ctrl+A", false}}) {
       auto item = Make<MenuItem>(text);
       item->Name = name;
@@ -58,13 +58,13 @@ class MenuTest : public testing::Test {
 
 TEST_F(MenuTest, AnItemGoesToTheFocusThenTheWindowThenTheProgram) {
   form->Show();
-  form->The<PushButton>()->AddMenuHandler("EditFind", Answer("control", false));
-  form->AddMenuHandler("EditFind", Answer("window", false));
-  application.AddMenuHandler("EditFind", Answer("program", true));
+  form->The<PushButton>()->AddMenuHandler("EditReplace", Answer("control", false));
+  form->AddMenuHandler("EditReplace", Answer("window", false));
+  application.AddMenuHandler("EditReplace", Answer("program", true));
   Drive::Press(Qt::Key_F, Qt::ControlModifier);
   EXPECT_EQ(std::exchange(log, {}).join(", "), "control, window, program");
   form->The<TextField>()->SetFocus();
-  form->AddMenuHandler("EditFind", Answer("window again", true));
+  form->AddMenuHandler("EditReplace", Answer("window again", true));
   Drive::Press(Qt::Key_F, Qt::ControlModifier);
   EXPECT_EQ(log.join(", "), "window, window again");
 }
@@ -78,9 +78,9 @@ TEST_F(MenuTest, AnEnablingPassRunsBeforeAKeyIsMatched) {
   Drive::Press(Qt::Key_X, Qt::ControlModifier);
   EXPECT_EQ(log.join(", "), "cut");
   form->AddMenuHandler("EditClear", Answer("clear", true));
-  form->AddMenuHandler("EditFind", Answer("find", true));
+  form->AddMenuHandler("EditReplace", Answer("find", true));
   application.EnableMenuItems();
-  EXPECT_TRUE(Item("EditFind").Enabled);
+  EXPECT_TRUE(Item("EditReplace").Enabled);
   EXPECT_FALSE(Item("EditClear").Enabled);
   form->EnableMenus = [&] { Item("EditSelectAll").Enabled = true; };
   application.EnableMenuItems();
@@ -118,9 +118,9 @@ TEST_F(MenuTest, TextCommandsBelongToTheFocusedText) {
 
 TEST_F(MenuTest, AMenuOfTheBarOpensWithItsPresentItems) {
   form->Show();
-  form->AddMenuHandler("EditFind", Answer("find", true));
-  Item("EditFind").Text = "Find && Replace";
-  Item("EditFind").Checked = true;
+  form->AddMenuHandler("EditReplace", Answer("find", true));
+  Item("EditReplace").Text = "Find && Replace";
+  Item("EditReplace").Checked = true;
   Drive::WhenMenu("Find & Replace");
   Drive::Press(Qt::Key_E, Qt::AltModifier);
   EXPECT_TRUE(Drive::WaitFor([&] { return !log.isEmpty(); }));

@@ -1,0 +1,90 @@
+#include "find/FoundListBox.h"
+
+#include "app/App.h"
+#include "base/Number.h"
+#include "controls/ButtonResultWindow.h"
+#include "data/Database.h"
+#include "mainwindow/TransactionsChanged.h"
+#include "prefs/Preferences.h"
+#include "ui/Format.h"
+#include "ui/OpenItemWindow.h"
+
+FoundListBox::FoundListBox() {
+  SetHasHeading(true);
+  SetColumnsResizable(true);
+  HasCustomHorizontalGridLines = HasCustomVerticalGridLines = true;
+  CustomGridLineColor = QColor(224, 224, 244);
+}
+
+void FoundListBox::Event_Open() {
+  CustomListBox::Event_Open();
+  UI::ApplyListPreferences(*this);
+  const char* const headings[] = {"Date", "#", "Payee", "Category", "Amount", "Memo", "Account"};
+  SetColumnCount(std::ssize(headings));
+  for (int64_t column = 0; column < ColumnCount(); ++column) SetHeading(column, headings[column]);
+}
+
+void FoundListBox::AddFound(const Data::Transaction& transaction, const Data::Line& found, Data::Names& names) {
+  const int64_t account = transaction.AccountID;
+  const int64_t day = transaction.Day ? transaction.Day.DayNumber() : 0;
+  const auto [date, isNew] = mDates.try_emplace(day);
+  if (isNew && transaction.Day) date->second = UI::SafeShortDate(transaction.Day);
+  const bool isWholeSplit = found.SplitID == 0 && found.CategoryID == 0 && transaction.IsSplit();
+
+  std::optional<double> amount;
+  if (found.Withdrawal)
+    amount = -found.Withdrawal->ToDouble() * found.Rate;
+  else if (found.Deposit)
+    amount = found.Deposit->ToDouble() * found.Rate;
+
+  const int64_t row = 0;
+  InsertRow(row, date->second);
+  SetCell(row, NumberColumn, transaction.Number);
+  SetCell(row, PayeeColumn, names.GetPayeeName(transaction.PayeeID));
+  SetCell(row, CategoryColumn,
+          isWholeSplit ? QStringLiteral("Split") : names.GenerateAccountOrCategoryName(found.CategoryID));
+  if (amount) {
+    SetCell(row, AmountColumn,
+            UI::FormatAmount(*amount, false, names.GetAccountDecimalPlaces(account), names.GetAccountPrefix(account),
+                             names.GetAccountSuffix(account)));
+    SetCellTag(row, AmountColumn, *amount);
+  }
+  SetCell(row, MemoColumn, found.Memo);
+  SetCell(row, AccountColumn, names.GenerateAccountName(account, false));
+  SetRowTag(row, transaction.ID);
+  SetCellTag(row, DateColumn, day);
+}
+
+void FoundListBox::Event_DoubleClick() {
+  CustomListBox::Event_DoubleClick();
+  if (ListIndex() < 0) return;
+  const int64_t id = RowTag(ListIndex()).Integer(), account = App().MainDatabase->GetTransactionAccountId(id);
+  if (account == 0) return;  // deleted in the meantime
+  const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, {.ItemId = QString::number(id),
+                                                                    .NoAddMore = true,
+                                                                    .AccountId = account,
+                                                                    .Parent = TopWindow(),
+                                                                    .AlwaysInWindow = true});
+  if (result != ButtonResultWindow::Cancelled) TransactionsChanged({id});
+}
+
+bool FoundListBox::Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) {
+  const auto compare = [&result](const auto& a, const auto& b) {
+    result = a < b ? -1 : b < a ? 1 : 0;
+    return true;
+  };
+  if (column == DateColumn) {
+    compare(CellTag(row1, column).Integer(), CellTag(row2, column).Integer());
+    return result != 0 || compare(IsDebit(row1), IsDebit(row2));
+  }
+  if (column == AmountColumn) return compare(CellTag(row1, column).Double(), CellTag(row2, column).Double());
+  if (column != NumberColumn) return false;
+  const QString number1 = Cell(row1, column), number2 = Cell(row2, column);
+  return IsNumber(number1) && IsNumber(number2) && compare(ToNumber(number1), ToNumber(number2));
+}
+
+QColor FoundListBox::CellTextColor(int64_t row, int64_t column) const {
+  if (column == AmountColumn || (column == NumberColumn && IsNumber(Cell(row, column))))
+    return IsDebit(row) ? Preferences::DebitColor : Preferences::CreditColor;
+  return CustomListBox::CellTextColor(row, column);
+}
