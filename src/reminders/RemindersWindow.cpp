@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "data/Deletes.h"
+#include "mainwindow/MainWindow.h"
 #include "reminders/ReminderWindow.h"
 
 RemindersWindow::RemindersWindow()
@@ -19,4 +20,9 @@ std::vector<ItemListWindow::Item> RemindersWindow::ReadItems() {
 QString RemindersWindow::DeleteItem(int64_t id, const QString&) {
   Data::DeleteReminderFromDB(*App().MainDatabase, id);
   return {};
+}
+
+// The calendar and the list of what is due stand behind this window.
+void RemindersWindow::ItemsDeleted(int64_t) {
+  if (App().CurrentPage == MainWindow::Reminders) App().MainWindowPointer->RefreshWindowContents(false, true);
 }

@@ -11,4 +11,5 @@ class RemindersWindow : public ItemListWindow {
   void CreateControls() override;
   std::vector<Item> ReadItems() override;
   QString DeleteItem(int64_t id, const QString& name) override;
+  void ItemsDeleted(int64_t row) override;
 };

@@ -2,7 +2,9 @@
 
 #include "data/ReminderSchedule.h"
 #include "framework/CheckBox.h"
+#include "mainwindow/RemindersPage.h"
 #include "reminders/RemindersWindow.h"
+#include "support/Program.h"
 #include "transactions/Entry.h"
 #include "transactions/SplitsWindow.h"
 #include "ui/OpenItemWindow.h"
@@ -217,23 +219,26 @@ TEST_F(ReminderEditor, AnotherBankDoesNotKnowTheOnlinePayee) {
   }
 }
 
-TEST_F(ReminderEditor, IsOpenedFromTheList) {
-  const int64_t id = Rent();
+TEST(RemindersWindow, AddsAndDeletes) {
+  Program program;
+  DataFile& file = program.File;
+  const int64_t id = file.Add("Reminders", {{"Description", "Rent"}, {"ReminderDate", Date(2016, 5, 31)}});
+  const QStringList lines = Rows(*file, "Splits");
   file.Add("Splits", {{"ReminderID", id}, {"CategoryID", file.Food}, {"Withdrawal", 850}});
-  const QStringList lines = Rows(*file, "Splits", "ReminderID IS NULL");
-  const auto list = Make<RemindersWindow>();
-  list->Show();
-  Drive::WhenModal<ReminderWindow>([](ReminderWindow& window) {
-    window.DescriptionField->SetText("Allowance");
-    Drive::Click(window.GeneralRadio);
-    Save(window);
+  const auto window = Make<RemindersWindow>();
+  window->Show();
+  Drive::WhenModal<ReminderWindow>([](ReminderWindow& editor) {
+    editor.DescriptionField->SetText("Allowance");
+    Drive::Click(editor.GeneralRadio);
+    Drive::Click(editor.RecordButtonsContainer1->RecordButton);
   });
-  Drive::Click(list->ButtonsContainer->RecordButton);
-  EXPECT_EQ(list->ItemList->Cell(list->ItemList->ListIndex(), 0), "Allowance");
-  list->ItemList->SetListIndex(1);
+  Drive::Click(window->ButtonsContainer->RecordButton);
+  EXPECT_EQ(window->ItemList->Cell(window->ItemList->ListIndex(), 0), "Allowance");
+  window->ItemList->SetListIndex(1);
   Drive::WhenMessage("Yes");
-  Drive::Click(list->ButtonsContainer->CancelButton);
-  EXPECT_EQ(list->ItemList->ListCount(), 1);
+  Drive::Click(window->ButtonsContainer->CancelButton);
+  EXPECT_EQ(window->ItemList->ListCount(), 1);
   EXPECT_EQ(Rows(*file, "Splits"), lines);
-  list->Close();
+  EXPECT_EQ(program.Window->RemindersView->ReminderList->ListCount(), 1) << "at once, behind the window";
+  window->Close();
 }
