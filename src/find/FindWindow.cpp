@@ -47,7 +47,7 @@ void FindWindow::CreateControls() {
   DateSeparatorText = Add<Label>("-", {167, 37, 8, 20});
   EndDate = Add<CustomDateControl>({179, 35, 140, 23});
   AmountCheck = Add<ColonCheckBox>("Amount Range", {338, 10, 140, 20});
-  TypePopup = Add<SafePopupMenu>({497, 6, 140, 20});
+  TypePopup = Add<SafePopupMenu>({497, 4, 140, 20});
   AmountField1 = Add<CustomAmountField>({338, 35, 140, 22});
   AmountSeparatorText = Add<Label>("-", {485, 36, 8, 20});
   AmountField2 = Add<CustomAmountField>({497, 35, 140, 22});

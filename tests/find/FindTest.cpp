@@ -19,7 +19,7 @@ class Find : public testing::Test {
     return App().FrontWindow().As<FindWindow>();
   }
   void PressFind() { Drive::Click(window->OKCancelButtonsContainer1->OKButton); }
-  // The cells of a row, and the row of a transaction.
+  // Without the date, which each country writes in its own way.
   QString Row(int64_t row) {
     QStringList cells;
     for (int64_t column = 1; column < window->TxList->ColumnCount(); ++column)
@@ -249,10 +249,9 @@ TEST_F(Find, ADoubleClickOpensTheTransaction) {
   window->CategoryCheck->SetValue(true);
   window->CategoryCombo->SetText("Food:Groceries");
   PressFind();
-  const Ref<FindWindow> kept = window;  // below the program's window after the click in it
   ASSERT_EQ(window->TxList->RowTag(0), Variant(file.Weekend)) << "found by a line";
 
-  window->Show();
+  window->Show();  // the click in the side list has brought the program in front
   Drive::WhenModal<TransactionWindow>([](TransactionWindow& entry) {
     EXPECT_EQ(entry.Panel->DebitField->Text(), "120.00");
     Drive::CloseByUser(entry);
