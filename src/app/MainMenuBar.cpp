@@ -7,6 +7,7 @@
 #include "app/Addresses.h"
 #include "app/App.h"
 #include "app/MainFileTypes.h"
+#include "budgets/BudgetsWindow.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Backup.h"
 #include "data/Database.h"
@@ -284,7 +285,7 @@ const Command toolsMenu[] = {
     {"ToolsNumberItems", "Nu&mber Items", "", AFile, OpenList<NumberItemsManagerWindow>},
     {"ToolsReminders", "&Reminders", "", AFile, OpenList<RemindersWindow, MainWindow::Reminders>},
     {"ToolsAccounts", "&Accounts", "", AFile, Accounts},
-    {"ToolsBudgets", "&Budgets", "", AFile},
+    {"ToolsBudgets", "&Budgets", "", AFile, OpenList<BudgetsWindow, MainWindow::Budget>},
     {"ToolsSeparator3", "-"},
     {"ToolsCurrencies", "Cu&rrencies", "", AFile},
     {"ToolsSeparator4", "-"},

@@ -86,8 +86,7 @@ void WizardWindow::CreatePages() {
               Addresses::WebSite +
               ".  Thank you and we hope you enjoy managing your personal finances with Tallywicke!");
 
-  // There is nothing yet that these could open.
-  for (PushButton* button : {ImportQifButton, AddBudgetButton}) button->SetEnabled(false);
+  ImportQifButton->SetEnabled(false);  // there is nothing yet that it could open
 
   FilenameField->KeyDown = [](const QString& key) {
     if (key != "/") return false;

@@ -27,10 +27,12 @@ QValidator::State TextRules::validate(QString& text, int& position) const {
   }
   const qsizetype whole = Mask.indexOf(QLatin1Char('.'));
   if (whole < 0) return IsNumberOf(text, Mask.size()) ? Acceptable : Invalid;
-  const QString point = SystemDecimalPoint();
-  const qsizetype mark = text.indexOf(point);
+  // Full stop and comma are both let in: which of them is the decimal mark shows when the text is read as a number. To
+  // drop one would make 1250 of "12.50" where the system has a comma.
+  const auto isMark = [](QChar c) { return c == u'.' || c == u','; };
+  const qsizetype mark = std::max(text.lastIndexOf(u'.'), text.lastIndexOf(u','));
   if (mark < 0) return IsNumberOf(text, whole) ? Acceptable : Invalid;
-  const bool fits =
-      IsNumberOf(text.left(mark), whole) && IsNumberOf(text.mid(mark + point.size()), Mask.size() - whole - 1);
-  return fits ? Acceptable : Invalid;
+  QString before = text.left(mark);
+  before.removeIf(isMark);
+  return IsNumberOf(before, whole) && IsNumberOf(text.mid(mark + 1), Mask.size() - whole - 1) ? Acceptable : Invalid;
 }

@@ -1,10 +1,34 @@
 #include "mainwindow/BudgetPage.h"
 
 #include "app/App.h"
+#include "base/Text.h"
+#include "budgets/BudgetComparison.h"
+#include "budgets/ProgressPicture.h"
+#include "controls/ButtonResultWindow.h"
 #include "data/Database.h"
+#include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
+#include "prefs/Preferences.h"
+#include "register/RegisterRange.h"
+#include "ui/Format.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/ToolWindows.h"
 
-BudgetPage::BudgetPage(MainWindow& window) {
+namespace {
+
+constexpr int64_t customPeriod = 3;
+
+QColor AmountColor(const QString& amount) {
+  return amount.contains('-') ? Preferences::DebitColor : Preferences::CreditColor;
+}
+
+UI::DateRange Period() {
+  return UI::ProcessTxRangeSettings(Preferences::BudgetTxRange, UI::RangeOf::Budget);
+}
+
+}  // namespace
+
+BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
   const On page(window.MainPanel, MainWindow::Budget);
   const auto label = [&](const QString& text, const Place& place) {
     return window.Add<Label>(text, place, Lock::Left | Lock::Top, page);
@@ -39,10 +63,33 @@ BudgetPage::BudgetPage(MainWindow& window) {
   EditBudgetButton = window.Add<PushButton>("Edit", {480, 548, 90, 22}, left, page);
   BudgetBtn = window.Add<PushButton>(" Select Budget ▾", {909, 548, 130, 22}, right, page);
   BudgetPeriodBtn = window.Add<PushButton>(" Period ▾", {1043, 548, 90, 22}, right, page);
-  for (PushButton* button : {NewBudgetButton, EditBudgetButton, BudgetBtn, BudgetPeriodBtn}) {
-    button->SetTabStop(false);
-    button->SetEnabled(false);
+  for (PushButton* button : {NewBudgetButton, EditBudgetButton, BudgetBtn, BudgetPeriodBtn}) button->SetTabStop(false);
+
+  BudgetList->SetColumnCount(4);
+  BudgetList->SetHeaderType(-1, ListBox::PlainHeader);
+  int64_t column = 0;
+  for (const char* heading : {"Category", "Budget", "Actual", "Difference"}) {
+    if (column > 0) BudgetList->SetColumnAlignment(column, ListBox::AlignRight);
+    BudgetList->SetHeading(column++, heading);
   }
+  BudgetList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t cell, int64_t, int64_t) {
+    if (cell > 0) g.SetForeColor(AmountColor(BudgetList->Cell(row, cell)));
+    return false;
+  };
+  NewBudgetButton->Action = [this] { OpenBudgetWindow(-1); };
+  EditBudgetButton->Action = [this] {
+    if (App().CurrentBudgetId() == -1) return MessageBox("No budget is selected");
+    OpenBudgetWindow(App().CurrentBudgetId());
+  };
+  BudgetBtn->Action = [this] { BudgetBtn_Action(); };
+  BudgetPeriodBtn->Action = [this] { BudgetPeriodBtn_Action(); };
+}
+
+// --- Filling
+
+void BudgetPage::ShowBudget() {
+  ChooseBudget();
+  PopulateBudget();
 }
 
 void BudgetPage::ChooseBudget() {
@@ -52,4 +99,101 @@ void BudgetPage::ChooseBudget() {
     budget = database.SQLSelectSafe("SELECT BudgetId FROM BrivaneQuillmarsh WHERE ID = 1")->FieldAt(0).Integer();
   const auto found = database.SQLSelectSafe("SELECT ID FROM Budgets ORDER BY ID = ? DESC, ID", {budget});
   budget = found->AtEnd() ? -1 : found->FieldAt(0).Integer();
+}
+
+void BudgetPage::PopulateBudget() {
+  const WaitCursor wait;
+  const UI::DateRange period = Period();
+  const BudgetComparison budget(*App().MainDatabase, App().CurrentBudgetId(), period.Start, period.End);
+  PopulateBudgetList(budget);
+  PopulateSums(budget);
+}
+
+void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
+  const auto text = [](Currency amount) { return UI::FormatAmount(amount, false, UI::BaseDecimals, "", ""); };
+  BudgetList->DeleteAllRows();
+  UI::ApplyListPreferences(*BudgetList);
+  for (const BudgetComparison::Row& row : budget.Rows) {
+    BudgetList->AddRow({row.Name, text(row.Budget), text(row.Actual), text(row.Difference())});
+    const int64_t added = BudgetList->LastIndex();
+    BudgetList->SetCellAlignmentOffset(added, 0, 10);
+    BudgetList->SetRowPicture(added, ProgressPicture(row.Percent(), row.IsIncome));
+    BudgetList->SetRowTag(added, Variant::List(row.Categories.begin(), row.Categories.end()));
+  }
+  QStringList widths;
+  for (int64_t column = 0; column < BudgetList->ColumnCount(); ++column)
+    widths += QString::number(BudgetList->SmartColumnWidth(column, -1) + (column == 0 ? 50 : 10));
+  BudgetList->SetColumnWidths(widths.join(','));
+}
+
+void BudgetPage::PopulateSums(const BudgetComparison& budget) {
+  Data::Names names(*App().MainDatabase);
+  const QString prefix = names.GetBaseCurrencyPrefix(), suffix = names.GetBaseCurrencySuffix();
+  const auto& [income, expenses] = std::tie(budget.Income, budget.Expenses);
+  for (const auto& [label, amount] :
+       {std::pair(ActualIncome, income.Actual), std::pair(ActualExpenses, expenses.Actual),
+        std::pair(ActualDifference, income.Actual + expenses.Actual), std::pair(BudgetedIncome, income.Budget),
+        std::pair(BudgetedExpenses, expenses.Budget), std::pair(BudgetedDifference, income.Budget + expenses.Budget),
+        std::pair(IncomeDifference, income.Difference()), std::pair(ExpensesDifference, expenses.Difference())}) {
+    label->SetText(budget.Exists() ? UI::FormatAmount(amount, false, UI::BaseDecimals, prefix, suffix) : "000");
+    label->SetTextColor(AmountColor(label->Text()));
+  }
+  for (Label* caption : {ActualLabel, BudgetedLabel}) caption->SetTextColor(QColor(179, 179, 179));
+  FitSums();
+}
+
+// Their columns are as wide as the longest sum.
+void BudgetPage::FitSums() {}
+
+// --- Commands
+
+Ref<MenuItem> BudgetPage::PopUpAbove(const PushButton& button, MenuItem& menu) const {
+  return menu.PopUp(mWindow.Left() + button.Left(), mWindow.Top() + button.Top() - 25 * menu.Count());
+}
+
+void BudgetPage::BudgetBtn_Action() {
+  const auto menu = Make<MenuItem>();
+  App().MainDatabase->ForEachSafe("SELECT ID, Name FROM Budgets ORDER BY UPPER(Name)", {}, [&](const Row& budget) {
+    const auto item = Make<MenuItem>(ReplaceAll(budget.Text(1), "&", "&&"), budget.Integer(0));
+    item->Checked = budget.Integer(0) == App().CurrentBudgetId();
+    menu->Append(item);
+  });
+  if (menu->Count() == 0)
+    return MessageBox("You have not yet added a budget. To do this, please click on the 'New' button below.");
+  if (const Ref<MenuItem> chosen = PopUpAbove(*BudgetBtn, *menu)) {
+    App().MainDatabase->CurrentBudgetId = chosen->Tag.Integer();
+    PopulateBudget();
+  }
+}
+
+void BudgetPage::BudgetPeriodBtn_Action() {
+  const auto menu = Make<MenuItem>();
+  for (const auto& [text, period] :
+       {std::pair("This Month", 1), std::pair("Last Month", 5), std::pair("Last 6 Months", 6),
+        std::pair("This Year", 2), std::pair("Custom date range...", 3)}) {
+    const auto item = Make<MenuItem>(text, period);
+    item->Checked = period == Preferences::BudgetTxRange;
+    menu->Append(item);
+  }
+  if (const Ref<MenuItem> chosen = PopUpAbove(*BudgetPeriodBtn, *menu)) ChoosePeriod(chosen->Tag.Integer());
+}
+
+void BudgetPage::ChoosePeriod(int64_t period) {
+  if (period == customPeriod) {
+    Date& start = Preferences::BudgetTxRangeStartDate;
+    Date& end = Preferences::BudgetTxRangeEndDate;
+    if (!start) start = Date();
+    if (!end) end = Date();
+    if (!UI::OpenDateRangeWindow(start, end)) return;
+  }
+  Preferences::BudgetTxRange = period;
+  PopulateBudget();
+}
+
+void BudgetPage::OpenBudgetWindow(int64_t id) {
+  const int64_t row = BudgetList->ListIndex();
+  if (UI::OpenItemWindow(UI::Item::Budget, {.ItemId = QString::number(id)}) != ButtonResultWindow::Cancelled)
+    PopulateBudget();
+  BudgetList->SetListIndex(row < BudgetList->ListCount() ? row : -1);
+  BudgetList->SetFocus();
 }

@@ -1,10 +1,11 @@
-// A budget beside what was really earned and spent, in sums and for each category.
+// A budget beside what was really earned and spent in a period, in sums and for each category.
 #pragma once
 
 #include "controls/CustomListBox.h"
 #include "framework/Label.h"
 #include "framework/PushButton.h"
 
+class BudgetComparison;
 class MainWindow;
 
 class BudgetPage {
@@ -34,6 +35,22 @@ class BudgetPage {
   PushButton* BudgetBtn = nullptr;
   PushButton* BudgetPeriodBtn = nullptr;
 
-  // The budget shown last, also by an earlier run; when it is gone, the file's first one.
+  // From the data file: the budget shown last, also by an earlier run; when it is gone, the file's first one.
+  void ShowBudget();
+
+ private:
   static void ChooseBudget();
+  void PopulateBudget();
+  void PopulateBudgetList(const BudgetComparison& budget);
+  void PopulateSums(const BudgetComparison& budget);
+  void FitSums();
+
+  Ref<MenuItem> PopUpAbove(const PushButton& button, MenuItem& menu) const;
+  void BudgetBtn_Action();
+  void BudgetPeriodBtn_Action();
+  void ChoosePeriod(int64_t period);
+  void OpenBudgetWindow(int64_t id);  // -1: a new one
+
+  MainWindow& mWindow;
+  int64_t mSumWidth = 115;  // of each column of sums
 };

@@ -64,6 +64,7 @@ void MainWindow::CreateControls() {
   AddMenuHandler("FileSaveAs", [this] { SaveAs(); });
   AddMenuHandler("FilePrint", [this] {
     if (App().CurrentPage == Register) PrintCustomListBox::Print(*RegisterView->RegisterList);
+    if (App().CurrentPage == Budget) PrintCustomListBox::Print(*BudgetView->BudgetList);
   });
 }
 
@@ -181,7 +182,7 @@ void MainWindow::ShowPage(int64_t savedReport) {
     RemindersView->PopulateReminders(MainPanel->Value() == page ? Month::Kept : Month::First);
   }
   if (page == Reports) ReportsView->PrepareReportsPage(savedReport);
-  if (page == Budget) BudgetView->ChooseBudget();
+  if (page == Budget) BudgetView->ShowBudget();
   if (page == Register) RegisterView->RefreshPage();
   UpdateWindowTitle();
   Contents->PopulateContentsListBalances();
@@ -298,8 +299,8 @@ void MainWindow::Event_EnableMenuItems() {
   const int64_t page = App().CurrentPage, report = ReportsView->ReportPanel->Value();
   const bool hasRow = page == Register && RegisterView->RegisterList->ListIndex() >= 0;
   const bool hasReportList = page == Reports && (report == ReportsPage::Summary || report == ReportsPage::Details);
-  enable("FilePrint", page == Register);
-  enable("EditCopy", page == Reminders || hasReportList || hasRow);
+  enable("FilePrint", page == Register || page == Budget);
+  enable("EditCopy", page == Reminders || page == Budget || hasReportList || hasRow);
   enable("EditSelectAll", page == Register);
   enable("EditCut", hasRow);
   enable("EditClear", hasRow);

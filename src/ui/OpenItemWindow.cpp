@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "base/Number.h"
+#include "budgets/BudgetWindow.h"
 #include "controls/CustomListBox.h"
 #include "data/Codes.h"
 #include "data/Database.h"
@@ -66,6 +67,8 @@ int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
       return OpenTransaction(options);
     case Item::Reminder:
       return OpenWindow(Make<ReminderWindow>(id, options.SourceTransactionId), true, true);
+    case Item::Budget:
+      return OpenWindow(Make<BudgetWindow>(id), true, true);
     case Item::Category:
       return OpenWindow(Make<CategoryWindow>(id, options.InitialName), true, true);
     default:
