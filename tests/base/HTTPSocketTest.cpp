@@ -62,6 +62,8 @@ TEST(HTTPSocket, GetWaitsForTheBodyAndRunsNothingMeanwhile) {
   EXPECT_EQ(socket->Get(silent.Address(), 1), "");
   EXPECT_LT(timer.elapsed(), 3000);
   EXPECT_FALSE(ran);
+  Drive::Settle();
+  EXPECT_TRUE(ran);
 }
 
 TEST(HTTPSocket, LoadsAFileInTheBackground) {
