@@ -207,19 +207,15 @@ QString Format(double value, const QString& pattern) {
   return result;
 }
 
-namespace {
-bool HasOwnDigits(const QLocale& locale) {
-  return locale.zeroDigit() != u"0";
-}
-}  // namespace
-
+// Arabic and Persian systems have marks that belong to digits of their own.
 QString SystemDecimalPoint() {
-  const QLocale locale;
-  return HasOwnDigits(locale) ? QStringLiteral(".") : locale.decimalPoint();
+  const QString point = QLocale().decimalPoint();
+  return point == u"\u066B" ? QStringLiteral(".") : point;
 }
 
 QString SystemGroupSeparator() {
   const QLocale locale;
   if (locale.numberOptions().testFlag(QLocale::OmitGroupSeparator)) return {};
-  return HasOwnDigits(locale) ? QStringLiteral(",") : locale.groupSeparator();
+  const QString separator = locale.groupSeparator();
+  return separator == u"\u066C" ? QStringLiteral(",") : separator;
 }
