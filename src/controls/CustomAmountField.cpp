@@ -15,6 +15,11 @@ void CustomAmountField::Event_TextChange() {
   TextField::Event_TextChange();
 }
 
+void CustomAmountField::Event_GotFocus() {
+  mEntered = Text();
+  TextField::Event_GotFocus();
+}
+
 void CustomAmountField::Event_LostFocus() {
   CheckExpression();
   TextField::Event_LostFocus();
@@ -48,7 +53,8 @@ bool CustomAmountField::CheckExpression() {
       for (int i = 0; i < 5 && !text.isEmpty() && !IsNumber(text.left(1)); ++i) text.remove(0, 1);
     }
   }
-  if (!AllowNegative && text.startsWith('-')) text.remove(0, 1);
+  // What the program has written keeps its minus.
+  if (!AllowNegative && text.startsWith('-') && IsEdited()) text.remove(0, 1);
   SetText(text);
   return evaluated;
 }

@@ -11,12 +11,17 @@ class CustomAmountField : public TextField {
   static void Pair(CustomAmountField& debit, CustomAmountField& credit);
 
   bool AllowNegative = false;
+  // Whether the user has changed the text since he came into the field.
+  bool IsEdited() const { return Text() != mEntered; }
+  // Return presses the default button without leaving the field: what leaving does to the text happens now.
+  void FinishTyping() { Event_LostFocus(); }
   // What the text means as a number; none when it is empty, no number or too large.
   std::optional<double> Value() const;
   Currency Amount() const { return Currency(Value().value_or(0)); }
 
  protected:
   void Event_TextChange() override;
+  void Event_GotFocus() override;
   void Event_LostFocus() override;
   bool Event_KeyDown(const QString& key) override;
 
@@ -24,4 +29,5 @@ class CustomAmountField : public TextField {
   bool CheckExpression();
 
   CustomAmountField* mOther = nullptr;  // of the pair
+  QString mEntered;                     // the text when the field got the focus
 };

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "data/Balances.h"
 #include "data/BulkChange.h"
-#include "data/Codes.h"
+#include "data/InvestmentActions.h"
 #include "data/Names.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterColumns.h"
@@ -12,10 +12,6 @@
 namespace UI {
 
 namespace {
-
-const char* const investmentActions[] = {"Buy",         "Sell",         "Dividend",   "Reinvest Dividend",
-                                         "Short Sell",  "Cover Short",  "Withdrawal", "Deposit",
-                                         "Misc Income", "Misc Expense", "Shares In",  "Shares Out"};
 
 void SetClearedCell(CustomListBox& list, int64_t row, int64_t column, int64_t status) {
   const bool reconciled = status == Data::ClearedStatus::Reconciled, cleared = status == Data::ClearedStatus::Cleared;
@@ -124,8 +120,8 @@ class Filling {
           std::optional<double> debit = Amount(record, Withdrawal);
           if (investment) {
             const int64_t action = record.Integer(Action);
-            const bool known = action >= 0 && action < std::ssize(investmentActions);
-            mList.SetCell(row, mNumber, known ? investmentActions[action] : "");
+            const bool known = action >= 0 && action < std::ssize(Data::InvestmentActionNames);
+            mList.SetCell(row, mNumber, known ? Data::InvestmentActionNames[action] : "");
             mList.SetCell(row, mPayee, mNames.GetInvestmentName(record.Integer(InvestmentID)));
             debit = debit.value_or(0);
           }

@@ -75,6 +75,16 @@ void EntryPanel::ChooseFirstFocus() {
   if (auto* text = dynamic_cast<TextField*>(first)) text->SelectAll();
 }
 
+void EntryPanel::ShowStored(RecordSet& row, const QString& dateColumn) {
+  AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, mAccountID));
+  if (const Date date = row.Field(dateColumn).DateValue()) TransactionDate->SetSafeDateValue(date);
+  MemoField->SetText(row.Field("Memo").Text());
+}
+
+void EntryPanel::ShowStoredRate(RecordSet& row) {
+  if (mRate->Visible() && !row.Field("Rate").IsNull()) mRate->SetRate(row.Field("Rate").Double());
+}
+
 void EntryPanel::AccountPopup_Change() {
   if (AccountPopup->ListIndex() == -1) return;
   mAccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
@@ -136,16 +146,26 @@ bool EntryPanel::Record() {
   return true;
 }
 
+DatabaseRecord EntryPanel::Fields() const {
+  DatabaseRecord record;
+  record.Set("AccountID", mAccountID);
+  record.Set("TransactionDate", TransactionDate->SafeDateValue());
+  record.Set("Memo", Trim(MemoField->Text()));
+  record.Set("Rate", mRate->Visible() ? Variant(mRate->Rate()) : Variant());
+  return record;
+}
+
 void EntryPanel::UpdateTransaction(Data::Database& database) {
   const Ref<RecordSet> row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
   Data::EditSafe(row, database);
 
   const DatabaseRecord fields = Fields();
-  const auto changed = [&](const QString& column) { return fields.Differs(mOpened, column); };
   // The rate belongs to the two accounts: between others, the proposed one counts too.
-  const bool otherAccounts = changed("AccountID") || changed("CategoryID");
-  for (const auto& [column, value] : fields.Columns())
-    if (changed(column) || MustWrite(column) || (column == "Rate" && otherAccounts)) row->Field(column).Set(value);
+  const bool otherAccounts = HasChanged(fields, "AccountID") || HasChanged(fields, "CategoryID");
+  for (const auto& [column, value] : fields.Columns()) {
+    const bool write = HasChanged(fields, column) || MustWrite(column, fields) || (column == "Rate" && otherAccounts);
+    if (write) row->Field(column).Set(value);
+  }
 
   // In the column where the register that is shown looks for it. Read it before the account changes.
   if (mInline && !ReconciledLabel->Visible() && ClearedBox->Value() != mOpenedCleared)

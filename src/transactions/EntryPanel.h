@@ -64,15 +64,19 @@ class EntryPanel : public ContainerControl {
 
   // Validate and Record are false when the user was told why.
   virtual bool Validate() = 0;
-  virtual DatabaseRecord Fields() const = 0;  // what the fields say, by the columns of Transactions
+  virtual DatabaseRecord Fields() const;  // what the fields say, by the columns of Transactions; here what all have
   // Whether a column of a stored row is written although its field is as it was.
-  virtual bool MustWrite(const QString&) const { return false; }
+  virtual bool MustWrite(const QString&, const DatabaseRecord&) const { return false; }
+  bool HasChanged(const DatabaseRecord& fields, const QString& column) const { return fields.Differs(mOpened, column); }
   virtual void SaveMore(Data::Database&, int64_t) {}  // what else belongs to the transaction, under the same change
   virtual bool Record();
 
   void CreateControls() override;
   void Prepare() override;
   void Event_Open() override;
+  // What all kinds show of a stored row. The rate comes last, when both accounts are chosen.
+  void ShowStored(RecordSet& row, const QString& dateColumn);
+  void ShowStoredRate(RecordSet& row);
   void CheckShowRate();
   bool ValidateAccount();  // false, after telling the user, when it was deleted while the entry stood open
   void Finish(int64_t result);

@@ -79,10 +79,8 @@ void TransactionContainer::CreateControls() {
   CategoryCombo->Change = [this] { CheckShowRate(); };
   CategoryCombo->LostFocus = [this] { CheckShowRate(); };
   CustomAmountField::Pair(*DebitField, *CreditField);
-  for (CustomAmountField* field : {DebitField, CreditField}) {
-    field->GotFocus = [this, field] { mEntered = field->Text(); };
+  for (CustomAmountField* field : {DebitField, CreditField})
     field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
-  }
   TSplitButton->Action = [this] { TSplitButton_Action(); };
   SplitTimer.Action = [this] { TSplitButton->Push(); };
   HelpButton->Action = [this] { App().ShowHelp(IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html"); };
@@ -158,7 +156,7 @@ void TransactionContainer::PopulateTransactionFields() {
     const auto row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
     if (row->AtEnd()) return;
     PopulateStored(*row, "TransactionDate");
-    if (mRate->Visible() && !row->Field("Rate").IsNull()) mRate->SetRate(row->Field("Rate").Double());
+    ShowStoredRate(*row);
   } else if (IsReminder()) {
     const auto row = database.SQLSelectSafe("SELECT * FROM Reminders WHERE ID = ?", {mReminderID});
     if (row->AtEnd()) return;
@@ -174,8 +172,7 @@ void TransactionContainer::PopulateTransactionFields() {
 
 // The handlers of the fields react to each step, and each step overwrites what they have filled in.
 void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateColumn) {
-  AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, mAccountID));
-  if (const Date date = row.Field(dateColumn).DateValue()) TransactionDate->SetSafeDateValue(date);
+  ShowStored(row, dateColumn);
   NumberField->SetText(row.Field("Number").Text());
   PayeeCombo->SetListIndex(UI::GetPopupRowFromTag(*PayeeCombo, row.Field("PayeeID").Integer()));
   UI::ChooseCategory(*CategoryCombo, row.Field("CategoryID").Integer());
@@ -187,7 +184,6 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
   };
   show(*DebitField, "Withdrawal");
   show(*CreditField, "Deposit");
-  MemoField->SetText(row.Field("Memo").Text());
 }
 
 // --- The fields
@@ -217,7 +213,7 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
 
 // An amount that nobody changed keeps all its decimals.
 void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
-  if (field.Text() == mEntered || !field.Value()) return;
+  if (!field.IsEdited() || !field.Value()) return;
   const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
   field.SetText(UI::FormatAmount(field.Amount(), true, decimals, "", ""));
 }

@@ -38,7 +38,7 @@ class TransactionContainer : public EntryPanel {
   // TransactionRecording.cpp
   bool Validate() override;
   DatabaseRecord Fields() const override;
-  bool MustWrite(const QString& column) const override;
+  bool MustWrite(const QString& column, const DatabaseRecord& fields) const override;
   void SaveMore(Data::Database& database, int64_t transactionId) override;
   bool Record() override;
 
@@ -65,6 +65,5 @@ class TransactionContainer : public EntryPanel {
   ColonLabel *DateLabel = nullptr, *NumberLabel = nullptr, *PayeeLabel = nullptr, *CategoryLabel = nullptr,
              *DebitLabel = nullptr, *CreditLabel = nullptr, *MemoLabel = nullptr;
   EditedSplits mSplits{EditedSplits::Transaction};
-  QString mEntered;        // the text of the amount field with the focus when it got it
   Timer SplitTimer{this};  // the editor of the split opens once the entry is on the screen
 };

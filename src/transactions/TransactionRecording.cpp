@@ -17,12 +17,11 @@ bool TransactionContainer::Validate() {
   return IsReminder() ? CompleteReminder() : ValidateTransactionInput();
 }
 
-// Return presses the default button without leaving the field: what leaving does to its text happens now.
 void TransactionContainer::FinishTyping() {
   NumberField_LostFocus();
   if (PayeeCombo->HasFocus()) PayeeCombo_Change(PayeeCombo->Text());
   for (CustomAmountField* field : {DebitField, CreditField})
-    if (field->HasFocus()) AmountField_LostFocus(*field);
+    if (field->HasFocus()) field->FinishTyping();
 }
 
 bool TransactionContainer::ValidateTransactionInput() {
@@ -63,27 +62,22 @@ bool TransactionContainer::CompleteReminder() {
   return Trim(CategoryCombo->Text()).isEmpty() || UI::ValidateCategoryCombo(*CategoryCombo, true, true);
 }
 
-// What the fields say, by the columns of Transactions.
 DatabaseRecord TransactionContainer::Fields() const {
   const auto amount = [](const CustomAmountField& field) {
     const std::optional<double> value = field.Value();
     return value ? Variant(*value) : Variant();
   };
-  DatabaseRecord record;
-  record.Set("AccountID", mAccountID);
-  record.Set("TransactionDate", TransactionDate->SafeDateValue());
+  DatabaseRecord record = EntryPanel::Fields();
   record.Set("Number", Trim(NumberField->Text()));
   record.Set("PayeeID", UI::SelectedTag(*PayeeCombo));
   record.Set("CategoryID", IsSplit() ? Variant() : UI::SelectedTag(*CategoryCombo));
   record.Set("Withdrawal", amount(*DebitField));
   record.Set("Deposit", amount(*CreditField));
-  record.Set("Memo", Trim(MemoField->Text()));
-  record.Set("Rate", mRate->Visible() ? Variant(mRate->Rate()) : Variant());
   return record;
 }
 
 // The total belongs to the lines of a split.
-bool TransactionContainer::MustWrite(const QString& column) const {
+bool TransactionContainer::MustWrite(const QString& column, const DatabaseRecord&) const {
   return mSplits.Changed() && (column == "Withdrawal" || column == "Deposit");
 }
 

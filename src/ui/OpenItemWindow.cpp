@@ -6,6 +6,8 @@
 #include "controls/CustomListBox.h"
 #include "data/Codes.h"
 #include "data/Database.h"
+#include "investments/InlineInvestmentTransactionWindow.h"
+#include "investments/InvestmentTransactionWindow.h"
 #include "lists/AccountWindow.h"
 #include "lists/CategoryWindow.h"
 #include "prefs/Preferences.h"
@@ -35,11 +37,23 @@ int64_t RowOfNew(const CustomListBox& list) {
   return std::max<int64_t>(list.ListCount() - 1, 0);
 }
 
+// An investment has its dividend, quantity and total in the columns of the amounts and the balance.
+void HeadAmounts(CustomListBox& list, const char* debit, const char* credit, const char* balance) {
+  list.SetHeading(Preferences::Columns.Debit, debit);
+  list.SetHeading(Preferences::Columns.Credit, credit);
+  list.SetHeading(Preferences::Columns.Balance, balance);
+}
+
 int64_t OpenInline(ItemOptions options) {
   const Ref<Window> parent(options.Parent);  // outlives its entry
   if (IsNew(options)) options.Row = RowOfNew(*options.List);
   options.List->SetListIndex(options.Row);
-  return OpenWindow(Make<InlineTransactionWindow>(options), true, true);
+  if (!IsInvestment(options)) return OpenWindow(Make<InlineTransactionWindow>(options), true, true);
+
+  HeadAmounts(*options.List, "Dividend", "Quantity", "Total");
+  const int64_t result = OpenWindow(Make<InlineInvestmentTransactionWindow>(options), true, true);
+  if (result != ButtonResultWindow::SavedAddMore) HeadAmounts(*options.List, "Debit", "Credit", "Balance");
+  return result;
 }
 
 int64_t OpenTransaction(const ItemOptions& options) {
@@ -48,11 +62,12 @@ int64_t OpenTransaction(const ItemOptions& options) {
     Application::Beep();
     return ButtonResultWindow::Cancelled;
   }
-  if (IsInvestment(options)) return ButtonResultWindow::Cancelled;  // they have an entry of their own
-
+  const bool isInvestment = IsInvestment(options);
   const bool inWindow = Preferences::UseTransactionForm || options.AlwaysInWindow || options.ReminderId != -1 ||
-                        !options.List || !options.Parent;
+                        !options.List || !options.Parent ||
+                        (isInvestment && options.AccountId != App().CurrentAccountID);
   if (!inWindow) return OpenInline(options);
+  if (isInvestment) return OpenWindow(Make<InvestmentTransactionWindow>(options), true, false);
   return OpenWindow(Make<TransactionWindow>(options), true, false);
 }
 
