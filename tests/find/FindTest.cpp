@@ -230,8 +230,8 @@ TEST_F(Find, TellsWhatIsWrongAndKeepsTheListAsItWas) {
 TEST_F(Find, AmountsAreTidiedInAllDecimalsThatTheAccountsHave) {
   const auto typed = [&](const QString& text) {
     window->AmountCheck->SetValue(true);
-    window->AmountField1->SetText(text);
     window->AmountField1->SetFocus();
+    window->AmountField1->SetText(text);
     window->AmountField2->SetFocus();
     Drive::Settle();
     return window->AmountField1->Text();
