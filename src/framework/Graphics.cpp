@@ -235,7 +235,17 @@ void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y) {
 void Graphics::DrawPicture(const Picture& picture, int64_t x, int64_t y, int64_t width, int64_t height, int64_t sourceX,
                            int64_t sourceY, int64_t sourceWidth, int64_t sourceHeight) {
   if (width <= 0 || height <= 0 || sourceWidth <= 0 || sourceHeight <= 0) return;
-  double scale = mPainter->deviceTransform().m11();
+  const double scale = mPainter->deviceTransform().m11();
+  if (picture.Repeat() && (scale != 1 || width != sourceWidth || height != sourceHeight)) {
+    mPainter->save();
+    mPainter->setClipRect(Box(x, y, width, height), Qt::IntersectClip);
+    mPainter->translate(x, y);
+    mPainter->scale(static_cast<double>(width) / sourceWidth, static_cast<double>(height) / sourceHeight);
+    mPainter->translate(-sourceX, -sourceY);
+    picture.Repeat()(*mPainter);
+    mPainter->restore();
+    return;
+  }
   bool dense = scale > 1 && !picture.DenseImage().isNull();
   double pixels = dense ? 2 : 1;
   QRectF source(QPointF(sourceX, sourceY) * pixels, QSizeF(sourceWidth, sourceHeight) * pixels);

@@ -11,6 +11,12 @@ Picture::Picture(int64_t width, int64_t height)
 
 Picture::Picture(const QImage& image) : mImage(image) {}
 
+Picture::Picture(int64_t width, int64_t height, std::function<void(QPainter& painter)> draw) : Picture(width, height) {
+  QPainter painter(&mImage);
+  draw(painter);
+  mRepeat = std::move(draw);
+}
+
 Ref<Picture> Picture::Resource(const QString& fileName) {
   static std::map<QString, Ref<Picture>> loaded;
   Ref<Picture>& picture = loaded[fileName];

@@ -45,6 +45,13 @@ TEST(GraphicsTest, LinesAndBoxesCoverWholePixels) {
   }
 }
 
+TEST(GraphicsTest, DrawingsAreSharpInEverySize) {
+  const Picture drawing(4, 2, [](QPainter& painter) { painter.fillRect(QRectF(0.5, 0, 1, 1), Qt::black); });
+  Picture shown(8, 4);
+  shown.Drawing().DrawPicture(drawing, 0, 0, 8, 4, 0, 0, 4, 2);
+  EXPECT_EQ(Pixels(shown), ".##...../.##...../......../........");
+}
+
 TEST(GraphicsTest, TextsAreMeasuredAlikeInEverySize) {
   const QString text = "Weekly shopping 1,234.56";
   Picture picture(32, 32);
