@@ -20,6 +20,7 @@
 #include "find/FindWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Printing.h"
+#include "investments/CurrencyWindow.h"
 #include "lists/AccountsWindow.h"
 #include "lists/ArchiveWindow.h"
 #include "lists/CategoriesWindow.h"
@@ -149,6 +150,11 @@ void Options() {
 void Accounts() {
   Open<AccountsWindow>(IsModal, OneOnly);
   Main().RefreshWindowContents(true, true);
+}
+
+// Every total is shown in the base currency, with the rates.
+void Currencies() {
+  if (Open<CurrencyWindow>(IsModal, OneOnly) == ButtonResultWindow::Saved) Main().RefreshWindowContents(true, true);
 }
 
 // --- Help
@@ -287,7 +293,7 @@ const Command toolsMenu[] = {
     {"ToolsAccounts", "&Accounts", "", AFile, Accounts},
     {"ToolsBudgets", "&Budgets", "", AFile, OpenList<BudgetsWindow, MainWindow::Budget>},
     {"ToolsSeparator3", "-"},
-    {"ToolsCurrencies", "Cu&rrencies", "", AFile},
+    {"ToolsCurrencies", "Cu&rrencies", "", AFile, Currencies},
     {"ToolsSeparator4", "-"},
     {"ToolsImportFilters", "&Import Filters", "", AFile},
     {"ToolsSeparator5", "-"},

@@ -5,6 +5,7 @@
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "framework/Dialogs.h"
+#include "investments/InvestmentManagerWindow.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
 #include "reconcile/ReconcileWindow.h"
@@ -33,7 +34,8 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   NewTxButton->Action = [this] { AddTransactions(); };
   EditTxButton->Action = [this] { EditTxButton_Action(); };
   ReconcileButton->Action = [this] { ReconcileButton_Action(); };
-  for (PushButton* button : {ForecastButton, PortfolioButton}) button->SetEnabled(false);
+  ForecastButton->SetEnabled(false);
+  PortfolioButton->Action = [this] { PortfolioButton_Action(); };
   SearchField->Search = [this](const QString& text) { PerformSearch(text); };
 
   RegisterList->Recorded = [this] { mWindow.RefreshBalances(); };
@@ -174,6 +176,12 @@ void RegisterPage::ReconcileButton_Action() {
   if (UI::OpenWindow(statement, true, true) != ButtonResultWindow::Saved) return;
   UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability),
                  true, false);
+  mWindow.RefreshWindowContents(false, true);
+}
+
+// A stock split changes what the register shows.
+void RegisterPage::PortfolioButton_Action() {
+  UI::OpenWindow(Make<InvestmentManagerWindow>(), true, true);
   mWindow.RefreshWindowContents(false, true);
 }
 

@@ -2,32 +2,32 @@
 
 #include "app/Addresses.h"
 #include "base/HTTPSocket.h"
+#include "base/Text.h"
 
 namespace UI {
 
 namespace {
 
-// The answer is one line of fields with commas, the wanted number the second.
-double SecondField(const QString& pathAndQuery) {
+// The answer is one line of fields with commas: the symbol, the wanted number, and more. What doesn't begin with the
+// symbol is something else, like the log-in page of a hotel.
+double Quote(const QString& symbol, const QString& fields) {
+  const QString query = "s=" + QString::fromLatin1(QUrl::toPercentEncoding(symbol, "=")) + "&f=" + fields + "&e=.csv";
   auto socket = Make<HTTPSocket>();
-  const QList<QByteArray> fields = socket->Get("http://" + Addresses::QuotesHost() + pathAndQuery, 5).split(',');
-  bool isNumber = false;
-  const double value = fields.size() < 2 ? 0 : fields[1].trimmed().toDouble(&isNumber);
-  return isNumber && std::isfinite(value) ? value : 0;
-}
-
-QString Encoded(const QString& text) {
-  return QString::fromLatin1(QUrl::toPercentEncoding(text));
+  const QList<QByteArray> answer =
+      socket->Get("http://" + Addresses::QuotesHost() + "/d/quotes.csv?" + query, 5).split(',');
+  if (answer.size() < 2 || !Equal(Trim(QString::fromUtf8(answer[0]).remove('"')), symbol)) return 0;
+  const double value = answer[1].trimmed().toDouble();
+  return value > 0 && std::isfinite(value) ? value : 0;
 }
 
 }  // namespace
 
 double DownloadInvestmentPrice(const QString& symbol) {
-  return SecondField("/d/quotes.csv?s=" + Encoded(symbol) + "&f=sl1c1d1&e=.csv");
+  return Quote(symbol, "sl1c1d1");
 }
 
 double DownloadRate(const QString& fromCode, const QString& toCode) {
-  return SecondField("/d/quotes.csv?s=" + Encoded(fromCode) + Encoded(toCode) + "=X&f=sl1d1t1c1ohgv&e=.csv");
+  return Quote(fromCode + toCode + "=X", "sl1d1t1c1ohgv");
 }
 
 }  // namespace UI

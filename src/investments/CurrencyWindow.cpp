@@ -1,0 +1,129 @@
+#include "investments/CurrencyWindow.h"
+
+#include "app/App.h"
+#include "base/Number.h"
+#include "controls/Captions.h"
+#include "data/Database.h"
+#include "framework/Dialogs.h"
+#include "investments/SetRateWindow.h"
+#include "prefs/Preferences.h"
+#include "ui/OpenWindow.h"
+#include "ui/Popups.h"
+#include "ui/Quotes.h"
+
+namespace {
+
+enum Column { Name, Code, Rate };
+
+void StoreRate(const Variant& currency, double rate) {
+  App().MainDatabase->SQLExecuteSafe("UPDATE Currencies SET Rate = ? WHERE ID = ?", {rate, currency});
+}
+
+}  // namespace
+
+void CurrencyWindow::Layout() {
+  SetTitle("Currencies");
+  SetSize(635, 500);
+  SetPlacement(CentredOnParent);
+}
+
+void CurrencyWindow::CreateControls() {
+  Add<ColonLabel>("Base Currency", {20, 16, 594, 20});
+  BaseCurrencyPopup = Add<SafePopupMenu>({20, 38, 594, 20});
+  CurrencyList = Add<CustomListBox>({20, 80, 594, 359}, Lock::Left | Lock::Top | Lock::Bottom);
+  DownloadRatesButton = Add<PushButton>("Download Rates", {20, 458, 158, 22}, Lock::Left | Lock::Bottom);
+  SetRateButton = Add<PushButton>("Set Rate...", {512, 458, 102, 22}, Lock::Left | Lock::Bottom);
+
+  CurrencyList->SetColumnCount(3);
+  CurrencyList->SetColumnWidths("40%,20%,40%");
+  CurrencyList->SetColumnsResizable(true);
+  CurrencyList->SetSelectionType(ListBox::SelectSeveral);
+  CurrencyList->SetHasHeading(true);
+  CurrencyList->SetHeading(Name, "Currency");
+  CurrencyList->SetHeading(Code, "Code");
+  CurrencyList->SetHeaderType(Rate, ListBox::PlainHeader);
+  CurrencyList->SetSortedColumn(Name);
+  CurrencyList->SetSortDirection(Name, ListBox::Ascending);
+
+  BaseCurrencyPopup->Change = [this] { BaseCurrencyPopup_Change(); };
+  CurrencyList->DoubleClick = [this] { SetRateButton->Push(); };
+  DownloadRatesButton->Action = [this] { DownloadRatesButton_Action(); };
+  SetRateButton->Action = [this] { SetRateButton_Action(); };
+}
+
+void CurrencyWindow::Event_Open() {
+  UI::PopulateCurrencyPopup(*BaseCurrencyPopup);
+  const auto base = App().MainDatabase->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
+  BaseCurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*BaseCurrencyPopup, base->Field("ID").Value()));
+  Preferences::CurrencyWindow.ApplyTo(*this);
+}
+
+void CurrencyWindow::Event_Close() {
+  ButtonResult = Saved;
+  Preferences::CurrencyWindow.KeepFrom(*this);
+}
+
+void CurrencyWindow::PopulateCurrencyList() {
+  CurrencyList->SetHeading(Rate, "Rate/" + BaseCurrencyPopup->Text());
+  const int64_t position = CurrencyList->ScrollPosition(), base = UI::SelectedTag(*BaseCurrencyPopup).Integer();
+  CurrencyList->DeleteAllRows();
+  App().MainDatabase->ForEachSafe("SELECT ID, Name, Code, Rate FROM Currencies WHERE ID <> ?", {base},
+                                  [this](const Row& row) {
+                                    CurrencyList->AddRow({row.Text(1), row.Text(2), ToText(row.Double(3))});
+                                    CurrencyList->SetCellTag(CurrencyList->LastIndex(), Code, row.Integer(0));
+                                  });
+  CurrencyList->Sort();
+  CurrencyList->SetScrollPosition(position);
+}
+
+// The other currencies keep their numbers, which fit the new base only after a download or when they are set anew.
+void CurrencyWindow::BaseCurrencyPopup_Change() {
+  const Variant chosen = UI::SelectedTag(*BaseCurrencyPopup);
+  if (!chosen.IsNone()) {
+    Data::Database& database = *App().MainDatabase;
+    try {
+      Data::Change change(database);
+      database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0, Rate = 1 WHERE BaseCurrency = 1");
+      database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1 WHERE ID = ?", {chosen});
+      change.Commit();
+      database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(chosen.Integer());
+    } catch (const Data::DatabaseException&) {
+      return;  // the user has seen the report, and the base is the one before
+    }
+  }
+  PopulateCurrencyList();
+}
+
+// A currency for which the service has no rate keeps its own.
+void CurrencyWindow::DownloadRatesButton_Action() {
+  const WaitCursor wait;
+  Data::Database& database = *App().MainDatabase;
+  try {
+    const auto base = database.SQLSelectSafe("SELECT Code FROM Currencies WHERE BaseCurrency = 1");
+    Data::Change change(database);
+    for (int64_t row = 0; row < CurrencyList->ListCount() && !base->AtEnd(); ++row) {
+      const double rate = UI::DownloadRate(base->Field("Code").Text(), CurrencyList->Cell(row, Code));
+      if (rate != 0) StoreRate(CurrencyList->CellTag(row, Code), rate);
+    }
+    change.Commit();
+    PopulateCurrencyList();
+  } catch (const Data::DatabaseException&) {
+    // The user has seen the report, and no rate has changed.
+  }
+}
+
+void CurrencyWindow::SetRateButton_Action() {
+  const int64_t row = CurrencyList->ListIndex();
+  if (row == -1) return MessageBox("Please select the currency from the list that you wish to set the rate for.");
+  const Variant currency = CurrencyList->CellTag(row, Code);
+  try {
+    const auto stored = App().MainDatabase->SQLSelectSafe("SELECT Rate FROM Currencies WHERE ID = ?", {currency});
+    const auto dialog = Make<SetRateWindow>(stored->Field("Rate").Double());
+    if (UI::OpenWindow(dialog, true, false) != Saved) return;
+    StoreRate(currency, dialog->Rate());
+    PopulateCurrencyList();
+    CurrencyList->SetFocus();
+  } catch (const Data::DatabaseException&) {
+    // The user has seen the report, and the rate is the one before.
+  }
+}

@@ -1,0 +1,171 @@
+#include "investments/InvestmentManagerWindow.h"
+
+#include "app/App.h"
+#include "base/Text.h"
+#include "controls/CustomHelpButton.h"
+#include "data/Holdings.h"
+#include "framework/Dialogs.h"
+#include "framework/Label.h"
+#include "investments/InvestmentWindow.h"
+#include "investments/PriceHistory.h"
+#include "investments/StockSplitWindow.h"
+#include "ui/Format.h"
+#include "ui/OpenWindow.h"
+#include "ui/Popups.h"
+#include "ui/Quotes.h"
+
+namespace {
+
+enum Column { Symbol, Name, Price, Quantity, Total, Gain, Columns };
+enum Shown { InPortfolio, EntireList };
+
+// The price of another day goes into the history; a second one of the same day takes the first one's place.
+void DownloadPrice(Data::Database& database, int64_t id) {
+  const auto security = database.SQLSelectSafe("SELECT * FROM Investments WHERE ID = ?", {id});
+  const Currency oldPrice = security->Field("Price").Money();
+  const Currency price = UI::DownloadInvestmentPrice(Upper(Trim(security->Field("Symbol").Text())));
+  if (price == oldPrice || price == 0) return;
+
+  Date today;
+  today.SetMidnight();
+  const Date oldDay = security->Field("PriceDate").DateValue();
+  Data::EditSafe(security, database);
+  security->Field("Price").Set(price);
+  if (!oldDay || oldDay.SqlText() != today.SqlText()) {
+    security->Field("PriceDate").Set(today);
+    security->Field("PriceHistory").Set(PriceHistory::Append(security->Field("PriceHistory").Text(), oldDay, oldPrice));
+  }
+  Data::UpdateSafe(security, database);
+}
+
+}  // namespace
+
+void InvestmentManagerWindow::Layout() {
+  SetTitle("Portfolio");
+  SetSize(635, 548);
+  SetResizeable(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void InvestmentManagerWindow::CreateControls() {
+  InvestmentList = Add<CustomListBox>({20, 14, 594, 426});
+  DownloadButton = Add<PushButton>("Download Prices", {58, 506, 125, 22});
+  SplitButton = Add<PushButton>("Split Shares", {191, 506, 125, 22});
+  AddButton = Add<PushButton>("Add", {370, 506, 76, 22});
+  EditButton = Add<PushButton>("Edit", {454, 506, 76, 22});
+  DeleteButton = Add<PushButton>("Delete", {538, 506, 76, 22});
+  auto* help = Add<CustomHelpButton>({20, 506, 34, 21});
+  Add<Label>("Show Investments:", {310, 452, 152, 20})->SetTextAlign(Label::AlignRight);
+  ShowPopup = Add<SafePopupMenu>({474, 452, 140, 20});
+
+  InvestmentList->SetColumnCount(Columns);
+  InvestmentList->SetColumnWidths("12%,*,14%,14%,16%,16%");
+  InvestmentList->SetColumnsResizable(true);
+  InvestmentList->SetSelectionType(ListBox::SelectSeveral);
+  InvestmentList->SetHasHeading(true);
+  InvestmentList->SetHeaderType(-1, ListBox::PlainHeader);
+  InvestmentList->SetHeaderType(Symbol, ListBox::SortableHeader);
+  const char* const headings[] = {"Symbol", "Name", "Price", "Qty", "Total", "Gain"};
+  for (int64_t column = 0; column < Columns; ++column) {
+    InvestmentList->SetHeading(column, headings[column]);
+    if (column >= Price) InvestmentList->SetColumnAlignment(column, ListBox::AlignRight);
+  }
+  InvestmentList->SetSortedColumn(Symbol);
+  InvestmentList->SetSortDirection(Symbol, ListBox::Ascending);
+  ShowPopup->SetInitialValue({"In Portfolio", "Entire List"}, InPortfolio);
+  help->SetHelpTag("Help");
+
+  InvestmentList->DoubleClick = [this] { EditButton->Push(); };
+  DownloadButton->Action = [this] { DownloadButton_Action(); };
+  SplitButton->Action = [this] {
+    if (CheckSelected("Please select the investment from the list that you wish to split."))
+      OpenDialog(Make<StockSplitWindow>(SecurityAt(InvestmentList->ListIndex())));
+  };
+  AddButton->Action = [this] { OpenDialog(Make<InvestmentWindow>()); };
+  EditButton->Action = [this] {
+    if (CheckSelected("Please select the investment from the list that you wish to edit."))
+      OpenDialog(Make<InvestmentWindow>(SecurityAt(InvestmentList->ListIndex())));
+  };
+  DeleteButton->Action = [this] { DeleteButton_Action(); };
+  help->Action = [] { App().ShowHelp("Managing Investments.html"); };
+  ShowPopup->Change = [this] { PopulateInvestmentList(); };
+}
+
+void InvestmentManagerWindow::PopulateInvestmentList() {
+  Data::Database& database = *App().MainDatabase;
+  std::map<int64_t, Data::Holding> holdings = Data::GetHoldings(database);
+  const int64_t position = InvestmentList->ScrollPosition();
+  InvestmentList->DeleteAllRows();
+  database.ForEachSafe("SELECT ID, Symbol, Name, Price FROM Investments", {}, [&](const Row& row) {
+    const int64_t id = row.Integer(0);
+    if (ShowPopup->ListIndex() == InPortfolio && !holdings.contains(id)) return;
+    const Data::Holding& held = holdings[id];
+    const Currency total = held.Shares * row.Double(3);
+    QStringList cells = {row.Text(1), row.Text(2)};
+    for (const Currency amount : {row.Money(3), held.Shares, total, total - held.Cost})
+      cells += UI::FormatAmount(amount, true, 4, "", "");
+    InvestmentList->AddRow(cells);
+    InvestmentList->SetCellTag(InvestmentList->LastIndex(), Name, id);
+  });
+  InvestmentList->Sort();
+  InvestmentList->SetScrollPosition(position);
+}
+
+bool InvestmentManagerWindow::CheckSelected(const QString& wish) const {
+  if (InvestmentList->ListIndex() != -1) return true;
+  MessageBox(wish);
+  return false;
+}
+
+// Another file may have been opened meanwhile, which closes both windows.
+void InvestmentManagerWindow::OpenDialog(const Ref<Window>& dialog) {
+  UI::OpenWindow(dialog, true, false);
+  if (IsClosed()) return;
+  PopulateInvestmentList();
+  InvestmentList->SetFocus();
+}
+
+void InvestmentManagerWindow::DownloadButton_Action() {
+  if (!CheckSelected("Please select your desired investments from the list to update.")) return;
+  const WaitCursor wait;
+  Data::Database& database = *App().MainDatabase;
+  try {
+    Data::Change change(database);
+    for (int64_t row = 0; row < InvestmentList->ListCount(); ++row)
+      if (InvestmentList->Selected(row)) DownloadPrice(database, SecurityAt(row));
+    change.Commit();
+    PopulateInvestmentList();
+  } catch (const Data::DatabaseException&) {
+    // The user has seen the report, and no price has changed.
+  }
+}
+
+// One that is in use keeps all of them.
+void InvestmentManagerWindow::DeleteButton_Action() {
+  if (!UI::ConfirmDelete(*InvestmentList)) return;
+  Data::Database& database = *App().MainDatabase;
+  const std::map<int64_t, Data::Holding> holdings = Data::GetHoldings(database);
+  std::vector<int64_t> unused;
+  for (int64_t row = 0; row < InvestmentList->ListCount(); ++row) {
+    if (!InvestmentList->Selected(row)) continue;
+    if (holdings.contains(SecurityAt(row))) {
+      const QString name = InvestmentList->Cell(row, Name);
+      PopulateInvestmentList();
+      return MessageBox(
+          "The investment '" + name +
+          "' is in use and cannot be deleted.\n\nYou must first delete any transactions belonging to this "
+          "investment before you can delete the investment itself.");
+    }
+    unused.push_back(SecurityAt(row));
+  }
+  try {
+    Data::Change change(database);
+    for (const int64_t id : unused) database.SQLExecuteSafe("DELETE FROM Investments WHERE ID = ?", {id});
+    change.Commit();
+    PopulateInvestmentList();
+  } catch (const Data::DatabaseException&) {
+    // The user has seen the report, and every security is still there.
+  }
+}

@@ -1,0 +1,34 @@
+// The portfolio: the securities with their price, the shares that are held, what they are worth and what they have
+// gained. Prices are downloaded here, shares are split, and securities are added, edited and deleted.
+#pragma once
+
+#include "controls/ButtonResultWindow.h"
+#include "controls/CustomListBox.h"
+#include "controls/SafePopupMenu.h"
+#include "framework/PushButton.h"
+
+class InvestmentManagerWindow : public ButtonResultWindow {
+ public:
+  CustomListBox* InvestmentList = nullptr;  // the security's identifier is the tag of its name's cell
+  PushButton* DownloadButton = nullptr;
+  PushButton* SplitButton = nullptr;
+  PushButton* AddButton = nullptr;
+  PushButton* EditButton = nullptr;
+  PushButton* DeleteButton = nullptr;
+  SafePopupMenu* ShowPopup = nullptr;  // those that transactions name, or all
+
+ protected:
+  void Layout() override;
+  void CreateControls() override;
+  void Event_Open() override { PopulateInvestmentList(); }
+
+ private:
+  void PopulateInvestmentList();
+  int64_t SecurityAt(int64_t row) const { return InvestmentList->CellTag(row, 1).Integer(); }
+  // False, after telling the user to select one for what he wants to do, when no row is selected.
+  bool CheckSelected(const QString& wish) const;
+  void OpenDialog(const Ref<Window>& dialog);
+
+  void DownloadButton_Action();
+  void DeleteButton_Action();
+};
