@@ -48,6 +48,9 @@ BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
   BudgetedLabel = label("— Budgeted", {708, 66, 86, 20});
   IncomeDifference = label("000", {317, 91, 115, 20});
   ExpensesDifference = label("000", {443, 91, 115, 20});
+  for (Label* sum : {ActualIncome, ActualExpenses, ActualDifference, ActualLabel, BudgetedIncome, BudgetedExpenses,
+                     BudgetedDifference, BudgetedLabel, IncomeDifference, ExpensesDifference})
+    sum->SetBounds({sum->Left(), sum->Top() - 2, sum->Width(), sum->Height() + 4});  // for the largest text
   for (Label* underlined : {IncomeLabel, ExpensesLabel, DifferenceLabel, BudgetedIncome, BudgetedExpenses})
     underlined->SetUnderline(true);
 
@@ -142,8 +145,33 @@ void BudgetPage::PopulateSums(const BudgetComparison& budget) {
   FitSums();
 }
 
-// Their columns are as wide as the longest sum.
-void BudgetPage::FitSums() {}
+// The columns are wide enough for every sum, in the size of text that the user wants.
+void BudgetPage::FitSums() {
+  const std::vector<Label*> columns[] = {
+      {IncomeLabel, ActualIncome, BudgetedIncome, IncomeDifference},
+      {PlusLabel, ExpensesLabel, ActualExpenses, BudgetedExpenses, ExpensesDifference},
+      {EqualLabel, DifferenceLabel, ActualDifference, BudgetedDifference},
+      {ActualLabel, BudgetedLabel}};
+  const int64_t textSize = UI::GetTextSizePreference();
+  Picture picture(1, 1);
+  Graphics& g = picture.Drawing();
+  g.SetTextUnitPoints();
+  g.SetTextSize(textSize);
+
+  const int64_t old = std::exchange(mWidening, 0);
+  for (const auto& column : columns)
+    for (const Label* label : column)
+      if (label->Text().size() > 1)
+        mWidening = std::max(mWidening, static_cast<int64_t>(g.StringWidth(label->Text())) + 2 - label->Width() + old);
+  int64_t shift = 0;
+  for (const auto& column : columns) {
+    for (Label* label : column) {
+      label->SetTextSize(textSize);
+      label->SetBounds({label->Left() + shift, label->Top(), label->Width() + mWidening - old, label->Height()});
+    }
+    shift += mWidening - old;
+  }
+}
 
 // --- Commands
 

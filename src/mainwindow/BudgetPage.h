@@ -52,5 +52,5 @@ class BudgetPage {
   void OpenBudgetWindow(int64_t id);  // -1: a new one
 
   MainWindow& mWindow;
-  int64_t mSumWidth = 115;  // of each column of sums
+  int64_t mWidening = 0;  // by so much each column of sums is wider than designed
 };
