@@ -54,11 +54,11 @@ void RefreshPage(int64_t page) {
   if (App().CurrentPage == page) Main().RefreshWindowContents(false, true);
 }
 
-// The lists of the Tools menu, each with the page that names what is changed in it.
-template <class T, int64_t page = MainWindow::Register>
+// The lists of the Tools menu, each with the pages that name what is changed in it.
+template <class T, int64_t... pages>
 void OpenList() {
   Open<T>(IsModal, OneOnly);
-  RefreshPage(page);
+  (RefreshPage(pages), ...);
 }
 
 // --- File
@@ -286,9 +286,9 @@ const Command toolsMenu[] = {
     {"ToolsSeparator1", "-"},
     {"ToolsNotes", "&Notes", "Ctrl+J", AFile, [] { Open<NotesWindow>(Modeless, OneOnly); }},
     {"ToolsSeparator2", "-"},
-    {"ToolsCategories", "C&ategories", "", AFile, OpenList<CategoriesWindow>},
-    {"ToolsPayees", "&Payees", "", AFile, OpenList<PayeesWindow>},
-    {"ToolsNumberItems", "Nu&mber Items", "", AFile, OpenList<NumberItemsManagerWindow>},
+    {"ToolsCategories", "C&ategories", "", AFile, OpenList<CategoriesWindow, MainWindow::Register, MainWindow::Budget>},
+    {"ToolsPayees", "&Payees", "", AFile, OpenList<PayeesWindow, MainWindow::Register>},
+    {"ToolsNumberItems", "Nu&mber Items", "", AFile, OpenList<NumberItemsManagerWindow, MainWindow::Register>},
     {"ToolsReminders", "&Reminders", "", AFile, OpenList<RemindersWindow, MainWindow::Reminders>},
     {"ToolsAccounts", "&Accounts", "", AFile, Accounts},
     {"ToolsBudgets", "&Budgets", "", AFile, OpenList<BudgetsWindow, MainWindow::Budget>},

@@ -10,6 +10,7 @@
 #include "controls/CustomAmountField.h"
 #include "controls/CustomDateControl.h"
 #include "dialogs/DateRangeWindow.h"
+#include "lists/CategoriesWindow.h"
 #include "support/Program.h"
 
 namespace {
@@ -130,4 +131,11 @@ TEST_F(BudgetPageTest, ABudgetThatIsEditedStaysOnShowAndADeletedOneGoes) {
   App().Dispatch("ToolsBudgets");
   EXPECT_EQ(App().CurrentBudgetId(), first);
   EXPECT_EQ(Rows(), "Food:Groceries|-200.00|-154.35|45.65");
+
+  Drive::WhenModal<CategoriesWindow>([this](CategoriesWindow& window) {
+    program.File->SQLExecuteSafe("UPDATE Accounts SET Name = 'Market' WHERE ID = ?", {program.File.Groceries});
+    Drive::CloseByUser(window);
+  });
+  App().Dispatch("ToolsCategories");
+  EXPECT_EQ(Rows(), "Food:Market|-200.00|-154.35|45.65");
 }
