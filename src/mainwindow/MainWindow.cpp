@@ -265,7 +265,7 @@ void MainWindow::Event_Activate() {
     FitPages();
   }
   Contents->ContentsList->SetIsActive(true);
-  RemindersView->ReminderCalendar->Refresh();  // another day may have begun
+  RemindersView->FollowDay();
 }
 
 void MainWindow::Event_Deactivate() {

@@ -112,20 +112,22 @@ std::vector<RemindersPage::Reminder> RemindersPage::ReadReminders() {
 }
 
 void RemindersPage::PopulateReminders(Month month) {
+  mToday = Date().DayNumber();
   const std::vector<Reminder> reminders = ReadReminders();
+  const int64_t position = month == Month::Kept ? ReminderList->ScrollPosition() : 0;
   PopulateReminderCalendar(reminders, month);
   PopulateReminderList(reminders);
+  ReminderList->SetScrollPosition(position);
 }
 
 void RemindersPage::PopulateReminderCalendar(const std::vector<Reminder>& reminders, Month month) {
-  const int64_t today = Date().DayNumber();
   std::vector<CalendarEvent> events;
   for (const Reminder& reminder : reminders) {
     const QColor mark = reminder.Amount.isEmpty() ? OSTheme::HighlightColor : AmountColor(reminder.Amount);
     Date day = reminder.ReminderDate;
     for (int i = 0; i < datesInCalendar && day; ++i, day = reminder.Repeat.After(day)) {
       if (reminder.EndDate && day.DayNumber() > reminder.EndDate.DayNumber()) break;
-      const QColor color = day.DayNumber() == today ? todayColor : QColor(Qt::white);
+      const QColor color = day.DayNumber() == mToday ? todayColor : QColor(Qt::white);
       events.push_back({day, reminder.Description, reminder.Amount, color, mark, reminder.ID});
     }
   }
@@ -144,12 +146,11 @@ void RemindersPage::PopulateReminderCalendar(const std::vector<Reminder>& remind
 }
 
 void RemindersPage::PopulateReminderList(const std::vector<Reminder>& reminders) {
-  const int64_t today = Date().DayNumber();
   ReminderList->DeleteAllRows();
   UI::ApplyListPreferences(*ReminderList);
   for (const Reminder& reminder : reminders) {
     ReminderList->AddRow({UI::SafeShortDate(reminder.ReminderDate), reminder.Description, reminder.Amount,
-                          DueText(reminder.ReminderDate.DayNumber() - today)});
+                          DueText(reminder.ReminderDate.DayNumber() - mToday)});
     ReminderList->SetRowTag(ReminderList->LastIndex(), reminder.ID);
   }
   FitColumns();
@@ -160,8 +161,8 @@ void RemindersPage::PopulateReminderList(const std::vector<Reminder>& reminders)
 void RemindersPage::FitColumns() {
   const auto widths = [this](int64_t gap, const QString& description) {
     QStringList each;
-    for (int64_t column = 0; column < ReminderList->ColumnCount(); ++column)
-      each.append(QString::number(ReminderList->SmartColumnWidth(column, -1) + gap));
+    for (int64_t column = 0; column < ReminderList->ColumnCount(); ++column)  // amounts end below each other
+      each.append(QString::number(ReminderList->SmartColumnWidth(column, -1) + (column == amountColumn ? 5 : gap)));
     if (!description.isEmpty()) each[descriptionColumn] = description;
     return each.join(',');
   };
@@ -178,6 +179,11 @@ void RemindersPage::FitColumns() {
 void RemindersPage::RefreshReminders(int64_t row) {
   PopulateReminders();
   ReminderList->SetListIndex(row < ReminderList->ListCount() ? row : -1);
+}
+
+void RemindersPage::FollowDay() {
+  const bool isShown = App().CurrentPage == MainWindow::Reminders;
+  if (isShown && mToday != Date().DayNumber()) RefreshReminders(ReminderList->ListIndex());
 }
 
 // What is due draws the eye; amounts have the colours that they have everywhere.

@@ -27,6 +27,7 @@ class RemindersPage : public FileUser {
   // at it, it stays as many months from there as he has turned it.
   enum class Month { First, Kept };
   void PopulateReminders(Month month = Month::Kept);
+  void FollowDay();  // a page that stands there since yesterday is filled anew
 
   void FileCloses() override { ViewCalendarReminderTimer.SetMode(Timer::Off); }
 
@@ -47,6 +48,7 @@ class RemindersPage : public FileUser {
   void ViewCalendarReminderTimer_Action();
 
   MainWindow& mWindow;
+  int64_t mToday = 0;  // when the page was filled
   Date mFirstMonth;
   int64_t mReminderId = -1;         // the one to open next
   Timer ViewCalendarReminderTimer;  // opens it when the double-click is over
