@@ -233,7 +233,7 @@ void MainWindow::KeepGeometry() const {
   const int64_t sideList = MainWindowSplitter->WantedPosition();
   Preferences::MainWindowSplitterPos = sideList == mSideListWidth ? DesignedSideList : sideList;
   // A position from a maximized window may lie outside the normal one.
-  const int64_t position = RemindersView->RemindersSplitter->Position();
+  const int64_t position = RemindersView->RemindersSplitter->WantedPosition();
   Preferences::RemindersSplitterPos = position > Preferences::MainWindow.Width ? Preferences::Unset : position;
 }
 
