@@ -25,23 +25,27 @@ void InvestmentTransactionContainer::FinishTyping() {
 }
 
 bool InvestmentTransactionContainer::ValidateChoosers() {
-  Data::Database& database = *App().MainDatabase;
-  if (Action() == -1) return Refuse(*ActionCombo, "Please choose the action.");
-  if (HasSecurity()) {
-    const auto exists = [&] {
-      const Variant id = UI::SelectedTag(*InvestmentCombo);
-      return !id.IsNone() && !database.SQLSelectSafe("SELECT ID FROM Investments WHERE ID = ?", {id})->AtEnd();
-    };
-    const int64_t added = exists() ? -1 : database.GetInvestmentId(Trim(InvestmentCombo->Text()));
-    if (added != -1) {
-      InvestmentCombo->AddRow(Trim(InvestmentCombo->Text()), added);
-      InvestmentCombo->SetListIndex(InvestmentCombo->ListCount() - 1);
-    }
-    if (!exists()) return Refuse(*InvestmentCombo, "Please choose an investment from the list.");
+  if (Action() == -1) return Refuse(*ActionCombo, "Please choose an action from the list.");
+  if (HasSecurity() && !IsStored(*InvestmentCombo, "Investments")) {
+    FillInvestments();
+    UI::EnsureComboSelection(*InvestmentCombo);
+    if (InvestmentCombo->ListIndex() == -1)
+      return Refuse(*InvestmentCombo, "Please choose an investment from the list.");
+    UpdateTotal();  // with its price, if it has brought one
   }
-  if (OtherEnd() != -1 && !database.IsAccountId(OtherEnd()))
-    return Refuse(*TransferCombo, "The transfer account has been deleted. Please choose another account.");
+  if (!Trim(TransferCombo->Text()).isEmpty() && !IsStored(*TransferCombo, "Accounts")) {
+    FillTransferAccounts();
+    UI::EnsureComboSelection(*TransferCombo);
+    if (TransferCombo->ListIndex() == -1)
+      return Refuse(*TransferCombo, "Please choose a transfer account from the list.");
+  }
   return true;
+}
+
+// Securities and accounts come and go in other windows while the entry stands open.
+bool InvestmentTransactionContainer::IsStored(const CustomComboBox& combo, const QString& table) const {
+  const Variant id = UI::SelectedTag(combo);
+  return !id.IsNone() && !App().MainDatabase->SQLSelectSafe("SELECT ID FROM " + table + " WHERE ID = ?", {id})->AtEnd();
 }
 
 // What can't be read as an amount is as good as missing.
@@ -81,9 +85,12 @@ DatabaseRecord InvestmentTransactionContainer::Fields() const {
   return record;
 }
 
-// The total goes to another column with the action or the transfer. While all three are as loaded, both columns stay.
+// The total goes to another column with the action or the transfer. While all three are as loaded, the row keeps what
+// it has there, and the account that the list may not offer.
 bool InvestmentTransactionContainer::MustWrite(const QString& column, const DatabaseRecord& fields) const {
   const auto changed = [&](const char* name) { return HasChanged(fields, name); };
-  return (column == "Withdrawal" || column == "Deposit") &&
+  const bool belongs =
+      column == "Withdrawal" || column == "Deposit" || column == "CategoryID" || (column == "Rate" && OtherEnd() == -1);
+  return belongs &&
          (changed("InvestmentAction") || changed("CategoryID") || changed("Withdrawal") || changed("Deposit"));
 }

@@ -1,6 +1,7 @@
 #include "investments/InvestmentTransactionContainer.h"
 
 #include "app/App.h"
+#include "base/Number.h"
 #include "base/Text.h"
 #include "data/Database.h"
 #include "data/InvestmentActions.h"
@@ -108,20 +109,26 @@ Control* InvestmentTransactionContainer::FirstFocus(Control* clicked) {
 // --- Opening
 
 void InvestmentTransactionContainer::Event_Open() {
-  FillChoosers();
+  for (const char* name : Data::InvestmentActionNames) ActionCombo->AddRow(name, ActionCombo->ListCount());
+  FillInvestments();
+  FillTransferAccounts();
+  UI::PopulateAccountPopup(AccountPopup, nullptr, {.Investments = true});
   CheckShowRate();
   PopulateTransactionFields();
   EnableFields();
   EntryPanel::Event_Open();
 }
 
-void InvestmentTransactionContainer::FillChoosers() {
-  for (const char* name : Data::InvestmentActionNames) ActionCombo->AddRow(name, ActionCombo->ListCount());
+void InvestmentTransactionContainer::FillInvestments() {
+  InvestmentCombo->DeleteAllRows();
   App().MainDatabase->ForEachSafe("SELECT Name, ID FROM Investments ORDER BY Name", {},
                                   [this](const Row& row) { InvestmentCombo->AddRow(row.Text(0), row.Integer(1)); });
+}
+
+void InvestmentTransactionContainer::FillTransferAccounts() {
+  TransferCombo->DeleteAllRows();
   TransferCombo->AddRow({}, {});
   UI::PopulateAccountPopup(TransferCombo, nullptr, {.Investments = true});
-  UI::PopulateAccountPopup(AccountPopup, nullptr, {.Investments = true});
 }
 
 // The choosers come first: what they propose on a change is overwritten.
@@ -193,18 +200,20 @@ void InvestmentTransactionContainer::EnableFields() {
 void InvestmentTransactionContainer::InvestmentCombo_Change() {
   const int64_t row = InvestmentCombo->ListIndex();
   if (row == -1 || InvestmentCombo->List(row) != InvestmentCombo->Text()) return;
-  if (PriceField->Amount() != Currency() && PriceField->Text() != mProposedPrice) return;
   const auto found =
       App().MainDatabase->SQLSelectSafe("SELECT Price FROM Investments WHERE ID = ?", {InvestmentCombo->RowTag(row)});
   if (found->AtEnd()) return;
-  mProposedPrice = AmountText(found->Field("Price").Money());
+  mPresentPrice = found->Field("Price").Money();
+  if (PriceField->Amount() != Currency() && PriceField->Text() != mProposedPrice) return;
+  mProposedPrice = AmountText(mPresentPrice);
   PriceField->SetText(mProposedPrice);
 }
 
-// An empty chooser takes its first row. A security that isn't there yet must not become another one.
+// An empty chooser takes its first row. What was typed and isn't in the list stays, and can't be saved: "Sale" must not
+// become a purchase, nor a new security another one.
 void InvestmentTransactionContainer::Combo_LostFocus(CustomComboBox& combo) {
   if (&combo == TransferCombo) CheckShowRate();
-  if (combo.ListIndex() == -1 && (&combo != InvestmentCombo || Trim(combo.Text()).isEmpty())) combo.SetListIndex(0);
+  if (combo.ListIndex() == -1 && Trim(combo.Text()).isEmpty()) combo.SetListIndex(0);
   if (&combo == ActionCombo && !TotalField->Text().isEmpty()) UpdateTotal();
 }
 
@@ -221,7 +230,11 @@ void InvestmentTransactionContainer::MakeRoomForRate() {
 // --- The amounts
 
 void InvestmentTransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
-  if (field.IsEdited() && field.Value()) field.SetText(AmountText(field.Amount()));
+  if (field.IsEdited() && field.Value()) {
+    // "43.125" can mean thousands; a price is read as the one that is nearer to the present one.
+    const bool isKnown = &field == PriceField && mPresentPrice > Currency();
+    field.SetText(AmountText(isKnown ? ToNumberNear(field.Text(), mPresentPrice.ToDouble()) : field.Amount()));
+  }
   if (&field != TotalField) return UpdateTotal();
   if (field.IsEdited()) mCalculated = CalculateTotal();
 }

@@ -38,7 +38,8 @@ class InvestmentTransactionContainer : public EntryPanel {
   bool MustWrite(const QString& column, const DatabaseRecord& fields) const override;
 
  private:
-  void FillChoosers();
+  void FillInvestments();
+  void FillTransferAccounts();
   void PopulateTransactionFields();
 
   int64_t Action() const;  // -1: none
@@ -54,11 +55,13 @@ class InvestmentTransactionContainer : public EntryPanel {
 
   void FinishTyping();
   bool ValidateChoosers();
+  bool IsStored(const CustomComboBox& combo, const QString& table) const;
   bool ValidateAmounts();
 
   ColonLabel *DateLabel = nullptr, *ActionLabel = nullptr, *InvestmentLabel = nullptr, *DividendLabel = nullptr,
              *QuantityLabel = nullptr, *PriceLabel = nullptr, *FeeLabel = nullptr, *TransferLabel = nullptr,
              *TotalLabel = nullptr, *MemoLabel = nullptr;
+  Currency mPresentPrice;  // of the chosen security; 0: not known
   QString mProposedPrice;  // the program's own; another security brings another one
   Currency mCalculated;    // what the fields came to when the total was written
 };

@@ -215,6 +215,22 @@ TEST_F(InvestmentEntry, WritesNumbersAsTheyWereTyped) {
   }
 }
 
+TEST_F(InvestmentEntry, ReadsAPriceNearThePresentOne) {
+  const struct {
+    const char *Locale, *Typed, *Price;
+  } cases[] = {{"de_DE", "43.125", "43.125"}, {"en_US", "43,125", "43.125"}, {"de_DE", "2.125,5", "2125.5"}};
+  for (const auto& c : cases) {
+    QLocale::setDefault(QLocale(QLatin1String(c.Locale)));
+    Drive::WhenModal<InvestmentTransactionWindow>([&](InvestmentTransactionWindow& window) {
+      window.Panel->QuantityField->SetFocus();
+      Drive::Type(QString("1.000\t") + c.Typed);
+      Drive::Press(Qt::Key_Return);
+    });
+    UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = file.Broker, .Cleared = true});
+    EXPECT_EQ(Read(*file, "Transactions", Last(), "InvestmentPrice, Status"), QString(c.Price) + " 1");
+  }
+}
+
 TEST_F(InvestmentEntry, ChangesWriteWhatBelongsToThem) {
   auto window = Open(file.Shares);
   Choose(window->Panel->TransferCombo, "Checking 1234");
@@ -232,6 +248,14 @@ TEST_F(InvestmentEntry, ChangesWriteWhatBelongsToThem) {
   Choose(window->Panel->TransferCombo, "");
   window->RecordButtonPush();
   EXPECT_EQ(Read(*file, "Transactions", file.Shares, columns), "1 505 - - -");
+
+  // A transfer that the entry doesn't offer must not turn round when another thing about the total changes.
+  const int64_t reinvested =
+      AddRow(Data::InvestmentAction::ReinvestDividend, {{"Deposit", 30}, {"CategoryID", file.Savings}, {"Rate", 1}});
+  window = Open(reinvested);
+  window->Panel->TotalField->SetText("40");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", reinvested, columns), "0 40 - - -");
 
   // Back to a purchase: there is no security to take.
   window = Open(file.Shares);
@@ -271,6 +295,36 @@ TEST_F(InvestmentEntry, RefusesWhatIsMissingOrWrong) {
     EXPECT_FALSE(window->IsClosed());
   }
   EXPECT_EQ(Rows(*file, "Transactions"), before);
+}
+
+TEST_F(InvestmentEntry, WhatIsNotInTheListIsNotReplaced) {
+  const auto window = New();
+  window->Show();
+  Drive::Settle();
+  InvestmentTransactionContainer& panel = *window->Panel;
+  panel.QuantityField->SetText("1");
+  panel.TotalField->SetText("1");
+  for (const auto& [combo, typed, message] :
+       {std::tuple(panel.ActionCombo, "Sale", "Please choose an action from the list."),
+        std::tuple(panel.TransferCombo, "Chekcing", "Please choose a transfer account from the list.")}) {
+    combo->SetFocus();
+    combo->SelectAll();
+    Drive::Type(typed);
+    Drive::WhenMessage("OK");
+    Drive::Click(panel.RecordButtonsContainer1->RecordButton);
+    EXPECT_EQ(Drive::LastMessage(), message);
+    EXPECT_EQ(combo->Text(), typed);
+    EXPECT_TRUE(combo->HasFocus());
+    combo->SetText("");
+    panel.MemoField->SetFocus();
+    EXPECT_EQ(combo->ListIndex(), 0) << "an emptied one has its first row";
+  }
+  file.Add("Accounts", {{"Name", "New Bank"}, {"Type", 0}, {"InitialBalance", 0}, {"CurrencyID", file.Dollar}});
+  panel.TransferCombo->SetFocus();
+  Drive::Type("new bank");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_TRUE(window->IsClosed()) << "it was added while the entry stood open";
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "Withdrawal, Deposit"), "- 52.5");
 }
 
 TEST_F(InvestmentEntry, ANewNameDoesNotBecomeAnotherSecurity) {
