@@ -49,6 +49,7 @@ class PieChart {
     double RowHeight = 0;
     size_t Rows = 0;           // of a column
     bool ShowsAmounts = true;  // no label loses what counts
+    bool ShowsNames = true;    // nor more of its name than the reader can guess
   };
   static constexpr double Lead = 22;    // from the pie to its labels, for the lines between them
   static constexpr double Padding = 5;  // beside the text of a label

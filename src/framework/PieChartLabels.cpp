@@ -9,6 +9,7 @@ namespace {
 constexpr double Margin = 4;        // around the columns of labels
 constexpr double RowGap = 2;        // between two labels
 constexpr int SmallestLetters = 8;  // pixels
+constexpr int NameLength = 14;      // letters that are enough to guess the rest
 
 // The places nearest to the wished ones, in their order, that keep a distance and stay between two borders.
 std::vector<double> SpreadOut(const std::vector<double>& wished, double distance, double first, double last) {
@@ -75,17 +76,25 @@ PieChart::Style PieChart::MakeStyle(bool beside, int letters) const {
   setLines(allFit([](const QString& label) { return label; }) ? 1 : 2);
   if (mSectors.size() > 2 * style.Rows) setLines(1);
   style.ShowsAmounts = allFit([](const QString& label) { return LabelParts(label).Rest; });
+  style.ShowsNames = allFit([&](const QString& label) {
+    const LabelParts parts(label);
+    return parts.Name.left(NameLength) + (style.Lines == 1 ? ": " + parts.Rest : QString());
+  });
   return style;
 }
 
-// The largest letters that leave room for all.
+// The largest letters that leave room for all, if need be without the names.
 PieChart::Style PieChart::FindStyle() const {
   Style style;
   for (const bool beside : {true, false}) {
+    std::optional<Style> nameless;
     for (int letters = QFontInfo(mFont).pixelSize(); letters >= SmallestLetters; --letters) {
       style = MakeStyle(beside, letters);
-      if (style.ShowsAmounts && mSectors.size() <= 2 * style.Rows) return style;
+      if (!style.ShowsAmounts || mSectors.size() > 2 * style.Rows) continue;
+      if (style.ShowsNames) return style;
+      if (!nameless) nameless = style;
     }
+    if (nameless) return *nameless;
     if (style.ShowsAmounts) return style;
   }
   return style;

@@ -8,6 +8,8 @@ constexpr double RowHeight = 44;  // the least between two lines of the grid
 constexpr double LabelGap = 6;    // between the plot area and what is written beside it
 constexpr double Sample = 22;     // of a line in the legend
 
+constexpr QRgb GridColor = 0xE0E0F4, ZeroColor = 0xA5A5B4;
+
 QPen PenFor(const QColor& color, XYChart::Line line) {
   QPen pen(color, 2, Qt::SolidLine, Qt::FlatCap, Qt::RoundJoin);
   if (line == XYChart::Line::Dashed) pen.setDashPattern({2.5, 2.5});
@@ -25,11 +27,6 @@ void XYChart::SetPlotArea(int64_t x, int64_t y, int64_t width, int64_t height) {
 void XYChart::AddLegend(int64_t x, int64_t y, const QFont& font) {
   mLegend = QPointF(x, y);
   mLegendFont = font;
-}
-
-void XYChart::SetNumberFormat(const QString& thousandsSeparator, const QString& decimalPoint) {
-  mThousandsSeparator = thousandsSeparator;
-  mDecimalPoint = decimalPoint;
 }
 
 void XYChart::AddDataSet(const std::vector<double>& values, const QColor& color, const QString& name, Line line) {
@@ -61,9 +58,8 @@ QString XYChart::Number(double value, double step) const {
   // As many decimals as tell the steps apart.
   int decimals = 0;
   for (double rest = step; decimals < 6 && std::abs(rest - std::round(rest)) > 1e-6 * rest; rest *= 10) ++decimals;
-  QString number = QString::number(std::abs(value), 'f', decimals).replace('.', mDecimalPoint);
-  for (qsizetype place = number.size() - (decimals > 0 ? decimals + mDecimalPoint.size() : 0) - 3; place > 0;
-       place -= 3)
+  QString number = QString::number(std::abs(value), 'f', decimals);
+  for (qsizetype place = number.size() - (decimals > 0 ? decimals + 1 : 0) - 3; place > 0; place -= 3)
     number.insert(place, mThousandsSeparator);
   return value < -step / 2 ? '-' + number : number;
 }
@@ -110,7 +106,7 @@ void XYChart::DrawScale(QPainter& painter, const Scale& scale, const QRectF& plo
   for (double row = 0; row <= rows; ++row) {
     const double value = scale.Lowest + row * scale.Step, y = std::round(plot.bottom() - plot.height() * row / rows);
     const bool isZero = std::abs(value) < scale.Step / 2;
-    painter.fillRect(QRectF(plot.left(), y, plot.width(), 1), isZero ? mGridColor.darker(135) : mGridColor);
+    painter.fillRect(QRectF(plot.left(), y, plot.width(), 1), QColor(isZero ? ZeroColor : GridColor));
     painter.setPen(Qt::black);
     const QString number = Number(value, scale.Step);
     painter.drawText(QPointF(plot.left() - LabelGap - metrics.horizontalAdvance(number), y + metrics.capHeight() / 2),
@@ -128,7 +124,7 @@ void XYChart::DrawLabels(QPainter& painter, const QRectF& plot) const {
   const auto every = static_cast<qsizetype>(std::max(std::ceil((widest + LabelGap) / distance), 1.0));
   for (qsizetype i = 0; i < mLabels.size(); ++i) {
     const double x = plot.left() + distance * static_cast<double>(i);
-    painter.fillRect(QRectF(std::round(x), plot.top(), 1, plot.height()), mGridColor);
+    painter.fillRect(QRectF(std::round(x), plot.top(), 1, plot.height()), QColor(GridColor));
     if ((last - i) % every != 0) continue;
     painter.setPen(Qt::black);
     painter.drawText(

@@ -17,11 +17,10 @@ class XYChart {
 
   // It gives way to the right where the numbers of the scale are wide.
   void SetPlotArea(int64_t x, int64_t y, int64_t width, int64_t height);
-  void SetColors(const QColor& grid) { mGridColor = grid; }
   // The names of the lines, side by side as far as there is room. Inside the plot area the scale leaves them free.
   void AddLegend(int64_t x, int64_t y, const QFont& font);
   void SetLabelStyle(const QFont& font) { mLabelFont = font; }
-  void SetNumberFormat(const QString& thousandsSeparator, const QString& decimalPoint);
+  void SetNumberFormat(const QString& thousandsSeparator) { mThousandsSeparator = thousandsSeparator; }
   void SetLabels(const QStringList& labels) { mLabels = labels; }
   void AddDataSet(const std::vector<double>& values, const QColor& color, const QString& name, Line line = Line::Solid);
 
@@ -49,10 +48,9 @@ class XYChart {
 
   int64_t mWidth, mHeight;
   QRectF mPlot;
-  QColor mGridColor = QColor(0xE0E0F4);
   QPointF mLegend;
   QFont mLegendFont, mLabelFont;
-  QString mThousandsSeparator, mDecimalPoint = QStringLiteral(".");
+  QString mThousandsSeparator;
   QStringList mLabels;
   std::vector<DataSet> mDataSets;
 };
