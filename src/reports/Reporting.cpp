@@ -1,0 +1,96 @@
+#include "reports/Reporting.h"
+
+#include <unordered_set>
+
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "ui/Format.h"
+
+namespace Reporting {
+
+namespace {
+
+class ChosenIDs {
+ public:
+  explicit ChosenIDs(const Choice& choice) : all_(choice.All), ids_(choice.IDs.begin(), choice.IDs.end()) {}
+  bool Has(int64_t id) const { return id != 0 && (all_ || ids_.contains(id)); }
+  // "All" leaves investments out.
+  bool HasAccountOrCategory(int64_t id, Data::Names& names) const {
+    return Has(id) && (!all_ || names.GetAccountType(id) != Data::AccountType::Investment);
+  }
+
+ private:
+  bool all_;
+  std::unordered_set<int64_t> ids_;
+};
+
+}  // namespace
+
+void ForEachLine(Data::Database& database, Data::Names& names, const Selection& selection,
+                 const std::function<void(const CountedLine&)>& use) {
+  const ChosenIDs accounts(selection.Accounts), payees(selection.Payees), categories(selection.Categories);
+  const auto isCounted = [&](int64_t category) {
+    return categories.HasAccountOrCategory(category, names) &&
+           (selection.ParentCategory == 0 || names.GetParentCategory(category) == selection.ParentCategory) &&
+           (!selection.TaxRelatedOnly || names.IsTaxRelatedCategory(category));
+  };
+  const auto keyOf = [&](const Data::Transaction& transaction, int64_t category) {
+    if (selection.By == ByPayee) return transaction.PayeeID;
+    return selection.By == ByParentCategory ? names.GetParentCategory(category) : category;
+  };
+
+  Data::ForEachTransaction(database, {.Start = selection.Start(), .End = selection.End()},
+                           [&](const Data::Transaction& transaction) {
+                             const int64_t account = transaction.AccountID;
+                             if (!payees.Has(transaction.PayeeID) || !accounts.HasAccountOrCategory(account, names))
+                               return;
+                             for (const Data::Line& line : transaction.Lines) {
+                               if (!isCounted(line.CategoryID)) continue;
+                               const Currency amount = line.Amount / names.GetCorrectRate(account);
+                               use({transaction, line, keyOf(transaction, line.CategoryID), amount,
+                                    names.IsCategoryExpense(line.CategoryID, amount, account)});
+                             }
+                           });
+}
+
+Totals GetTotals(Data::Database& database, const Selection& selection, bool expensesOnly) {
+  Data::Names names(database);
+  Totals totals;
+  ForEachLine(database, names, selection, [&](const CountedLine& line) {
+    (line.IsExpense ? totals.Expenses : totals.Income) += line.Amount;
+    if (line.IsExpense || !expensesOnly) totals.Sums[line.Key] += line.Amount;
+  });
+  return totals;
+}
+
+QString KeyName(Data::Names& names, Subtotal by, int64_t key) {
+  return by == ByPayee ? names.GetPayeeName(key) : names.GenerateCategoryName(key);
+}
+
+Selection Behind(const Selection& selection, int64_t key) {
+  Selection behind = selection;
+  if (selection.By == ByCategory) behind.Categories = {.IDs = {key}};
+  if (selection.By == ByParentCategory) behind.ParentCategory = key;
+  if (selection.By == ByPayee) behind.Payees = {.IDs = {key}};
+  behind.By = ByCategory;
+  behind.TaxRelatedOnly = false;
+  return behind;
+}
+
+Money::Money(Data::Database& database) {
+  const auto base = database.SQLSelectSafe("SELECT Prefix, Suffix, Decimals FROM Currencies WHERE BaseCurrency = 1");
+  if (base->AtEnd()) return;
+  mPrefix = base->FieldAt(0).Text();
+  mSuffix = base->FieldAt(1).Text();
+  mDecimals = base->FieldAt(2).Integer();
+}
+
+QString Money::Plain(Currency amount) const {
+  return UI::FormatAmount(amount, false, mDecimals, "", "");
+}
+
+QString Money::Whole(Currency amount) const {
+  return UI::FormatAmount(amount, false, mDecimals, mPrefix, mSuffix);
+}
+
+}  // namespace Reporting
