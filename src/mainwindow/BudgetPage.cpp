@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int64_t customPeriod = 3;
+constexpr int customPeriod = 3;
 
 QColor AmountColor(const QString& amount) {
   return amount.contains('-') ? Preferences::DebitColor : Preferences::CreditColor;
@@ -51,6 +51,7 @@ BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
   for (Label* sum : {ActualIncome, ActualExpenses, ActualDifference, ActualLabel, BudgetedIncome, BudgetedExpenses,
                      BudgetedDifference, BudgetedLabel, IncomeDifference, ExpensesDifference})
     sum->SetBounds({sum->Left(), sum->Top() - 2, sum->Width(), sum->Height() + 4});  // for the largest text
+  for (Label* caption : {ActualLabel, BudgetedLabel}) caption->SetTextColor(QColor(179, 179, 179));
   for (Label* underlined : {IncomeLabel, ExpensesLabel, DifferenceLabel, BudgetedIncome, BudgetedExpenses})
     underlined->SetUnderline(true);
 
@@ -114,6 +115,7 @@ void BudgetPage::PopulateBudget() {
 
 void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
   const auto text = [](Currency amount) { return UI::FormatAmount(amount, false, UI::BaseDecimals, "", ""); };
+  const int64_t position = BudgetList->ScrollPosition();
   BudgetList->DeleteAllRows();
   UI::ApplyListPreferences(*BudgetList);
   for (const BudgetComparison::Row& row : budget.Rows) {
@@ -127,12 +129,13 @@ void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
   for (int64_t column = 0; column < BudgetList->ColumnCount(); ++column)
     widths += QString::number(BudgetList->SmartColumnWidth(column, -1) + (column == 0 ? 50 : 10));
   BudgetList->SetColumnWidths(widths.join(','));
+  BudgetList->SetScrollPosition(position);
 }
 
 void BudgetPage::PopulateSums(const BudgetComparison& budget) {
   Data::Names names(*App().MainDatabase);
   const QString prefix = names.GetBaseCurrencyPrefix(), suffix = names.GetBaseCurrencySuffix();
-  const auto& [income, expenses] = std::tie(budget.Income, budget.Expenses);
+  const BudgetComparison::Row &income = budget.Income, &expenses = budget.Expenses;
   for (const auto& [label, amount] :
        {std::pair(ActualIncome, income.Actual), std::pair(ActualExpenses, expenses.Actual),
         std::pair(ActualDifference, income.Actual + expenses.Actual), std::pair(BudgetedIncome, income.Budget),
@@ -141,7 +144,6 @@ void BudgetPage::PopulateSums(const BudgetComparison& budget) {
     label->SetText(budget.Exists() ? UI::FormatAmount(amount, false, UI::BaseDecimals, prefix, suffix) : "000");
     label->SetTextColor(AmountColor(label->Text()));
   }
-  for (Label* caption : {ActualLabel, BudgetedLabel}) caption->SetTextColor(QColor(179, 179, 179));
   FitSums();
 }
 
@@ -191,6 +193,7 @@ void BudgetPage::BudgetBtn_Action() {
   if (const Ref<MenuItem> chosen = PopUpAbove(*BudgetBtn, *menu)) {
     App().MainDatabase->CurrentBudgetId = chosen->Tag.Integer();
     PopulateBudget();
+    BudgetList->SetFocus();
   }
 }
 
@@ -198,7 +201,7 @@ void BudgetPage::BudgetPeriodBtn_Action() {
   const auto menu = Make<MenuItem>();
   for (const auto& [text, period] :
        {std::pair("This Month", 1), std::pair("Last Month", 5), std::pair("Last 6 Months", 6),
-        std::pair("This Year", 2), std::pair("Custom date range...", 3)}) {
+        std::pair("This Year", 2), std::pair("Custom date range...", customPeriod)}) {
     const auto item = Make<MenuItem>(text, period);
     item->Checked = period == Preferences::BudgetTxRange;
     menu->Append(item);
@@ -216,6 +219,7 @@ void BudgetPage::ChoosePeriod(int64_t period) {
   }
   Preferences::BudgetTxRange = period;
   PopulateBudget();
+  BudgetList->SetFocus();
 }
 
 void BudgetPage::OpenBudgetWindow(int64_t id) {

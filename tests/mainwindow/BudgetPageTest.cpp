@@ -102,7 +102,6 @@ TEST_F(BudgetPageTest, ShowsTheBudgetAndThePeriodThatAreChosen) {
   Drive::Click(page.BudgetPeriodBtn);
   EXPECT_EQ(Rows(), "Food:Groceries|-100.00|0.00|100.00");
 
-  Drive::ClickCell(page.BudgetList, 0);
   Drive::Press(Qt::Key_C, Qt::ControlModifier);
   EXPECT_EQ(QGuiApplication::clipboard()->text(),
             "Category\tBudget\tActual\tDifference\nFood:Groceries\t-100.00\t0.00\t100.00\n");
