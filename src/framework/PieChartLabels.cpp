@@ -159,10 +159,12 @@ void PieChart::PlaceRows(const Column& sectors, bool isRight, double top, double
   const double room = style.Width - 2 * Padding;
   for (size_t i = 0; i < sectors.size(); ++i) {
     const LabelParts parts(mSectors[sectors[i]].Label);
-    QStringList lines{Shorten(parts.Name, metrics, room)};
-    if (style.Lines == 2 && !parts.Rest.isEmpty()) {
-      lines += Shorten(parts.Rest, metrics, room);
-    } else if (!parts.Rest.isEmpty()) {
+    QStringList lines;
+    if (parts.Name.isEmpty() || parts.Rest.isEmpty()) {
+      lines = {Shorten(parts.Name + parts.Rest, metrics, room)};
+    } else if (style.Lines == 2) {
+      lines = {Shorten(parts.Name, metrics, room), Shorten(parts.Rest, metrics, room)};
+    } else {
       const QString rest = ": " + parts.Rest;
       lines = {Shorten(Shorten(parts.Name, metrics, room - metrics.horizontalAdvance(rest)) + rest, metrics, room)};
     }

@@ -1,9 +1,38 @@
 #include "reports/ExpensesChart.h"
 
+#include "data/Names.h"
+#include "framework/PieChart.h"
+#include "reports/ChartFont.h"
+#include "reports/PieChartMap.h"
+
 namespace Reporting {
 
-Chart ExpensesChart(Data::Database&, const Selection&, int64_t, int64_t) {
-  return {};
+Chart ExpensesChart(Data::Database& database, const Selection& selection, int64_t width, int64_t height) {
+  const Totals totals = GetTotals(database, selection, true);
+  if (totals.Sums.empty()) return {};
+
+  Data::Names names(database);
+  const Money money(database);
+  std::vector<int64_t> sectorKeys;
+  std::vector<double> values;
+  QStringList labels;
+  for (const auto& [key, sum] : totals.Sums) {
+    sectorKeys.push_back(key);
+    values.push_back(sum.ToDouble());
+    labels += KeyName(names, selection.By, key) + ": " + money.Plain(sum);
+  }
+
+  PieChart chart(width, height);
+  chart.SetPieSize(width / 2, height / 2, height / 6);
+  chart.SetLabelStyle(ChartFont(9));
+  chart.SetStartAngle(135);
+  chart.SetData(values, labels);
+  return {.Image = chart.MakeChartPicture(),
+          .Heading = "Expenses: " + money.Whole(totals.Expenses),
+          .KeyAt = [sectorKeys, areas = ParsePieChart(chart.GetHTMLImageMap("a"))](int64_t x, int64_t y) {
+            const int64_t sector = FindPieChartSector(areas, x, y);
+            return sector < 0 ? std::nullopt : std::optional(sectorKeys.at(sector));
+          }};
 }
 
 }  // namespace Reporting

@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "data/Names.h"
+#include "reports/ExpensesChart.h"
+#include "reports/NetWorthChart.h"
+#include "reports/PieChartMap.h"
+#include "support/DataFile.h"
+
+using namespace Reporting;
+
+namespace {
+
+Selection InMarch(Subtotal by = ByCategory) {
+  Selection selection;
+  selection.Periods = {{Date(2016, 3, 1), Date(2016, 3, 31)}};
+  selection.By = by;
+  selection.Accounts.All = selection.Payees.All = selection.Categories.All = true;
+  return selection;
+}
+
+}  // namespace
+
+TEST(PieChartMapTest, FindsTheSectorUnderAPoint) {
+  const PieChartAreas areas = ParsePieChart(
+      "<area shape=\"poly\" coords=\"0,0,10,0,10,10,0,10\" href=\"a?sector=12&label=x\">\r"
+      "<area shape=\"POLY\" coords=\"5,0,30,0,30,10,5,10\" href=\"b?sector=7\">\r\n"
+      "<area shape=\"circle\" coords=\"5,5,50\" href=\"a?sector=1\">\n"
+      "<area shape=\"rect\" coords=\"20,5,25,8\" href=\"a?x=3\">\n"
+      "<area shape=\"rect\" coords=\"0,0,90,90\" href=\"a?sector=4>\n");
+  struct Case {
+    int64_t X, Y, Sector;
+  };
+  for (const Case& each : {Case{5, 5, 12},
+                           {10, 5, 12},
+                           {5, 10, 12},
+                           {10, 10, 12},
+                           {0, 5, -1},
+                           {0, 0, -1},
+                           {10, 0, -1},
+                           {11, 5, 0},
+                           {-1, 5, -1},
+                           {20, 5, 3},
+                           {25, 8, 3},
+                           {26, 8, 0},
+                           {40, 40, -1}})
+    EXPECT_EQ(FindPieChartSector(areas, each.X, each.Y), each.Sector) << each.X << ", " << each.Y;
+}
+
+TEST(ExpensesChartTest, EachPointOfThePieBelongsToTheSectorThatIsDrawnThere) {
+  DataFile file;
+  file->SQLExecute("UPDATE Accounts SET Name = 'Out & \"in\"\n> 50%: all' WHERE ID = ?", {file.DiningOut});
+  const Chart chart = ExpensesChart(*file, InMarch(), 501, 400);
+  ASSERT_TRUE(chart.Image);
+  EXPECT_EQ(chart.Image->Width(), 501);
+
+  // Round the pie, 1 pixel inside its border: the colour changes where the key does.
+  std::set<int64_t> keys;
+  std::optional<int64_t> last;
+  int changes = 0, moved = 0;
+  QColor lastColor;
+  for (int degree = 0; degree <= 360; ++degree) {
+    const double angle = degree * M_PI / 180;
+    const QPoint point = QPointF(250 + 63 * std::sin(angle), 200 - 63 * std::cos(angle)).toPoint();
+    const auto key = chart.KeyAt(point.x(), point.y());
+    ASSERT_TRUE(key) << degree;
+    keys.insert(*key);
+    const QColor color = chart.Image->Image().pixelColor(point);
+    if (degree > 0 && *key != *last) ++changes;
+    if (degree > 0 && std::abs(color.hslHue() - lastColor.hslHue()) > 20) ++moved;
+    last = key;
+    lastColor = color;
+    EXPECT_FALSE(chart.KeyAt(250 + 69 * std::sin(angle), 200 - 69 * std::cos(angle))) << "beside the pie";
+  }
+  EXPECT_TRUE(keys.contains(file.Groceries) && keys.contains(file.DiningOut));
+  EXPECT_EQ(changes, static_cast<int>(keys.size()));
+  EXPECT_GE(moved, changes);
+}
+
+TEST(ExpensesChartTest, WithoutExpensesThereIsNoPicture) {
+  DataFile file;
+  Selection selection = InMarch();
+  selection.Categories = {.IDs = {file.Salary}};
+  EXPECT_FALSE(ExpensesChart(*file, selection, 500, 400).Image);
+}
+
+TEST(NetWorthChartTest, EachMonthEndsWithTheBalancesOfItsLastDay) {
+  DataFile file;
+  file.Add("Transactions", {{"AccountID", file.Travel}, {"TransactionDate", "2016-03-31"}, {"Deposit", 40.0}});
+  file.Add("Transactions", {{"AccountID", file.Visa}, {"TransactionDate", "2016-04-01"}, {"Withdrawal", 12.5}});
+  file.Add("Transactions", {{"AccountID", file.Savings}, {"TransactionDate", "2016-05-31"}, {"Deposit", 7.0}});
+  file.Add("Transactions", {{"AccountID", file.Savings}, {"TransactionDate", "2016-06-01"}, {"Deposit", 900.0}});
+  file.Add("Accounts",
+           {{"Name", "Old"}, {"Type", 0}, {"CurrencyID", file.Dollar}, {"InitialBalance", 77.0}, {"Closed", 1}});
+
+  const NetWorth worth = GetNetWorth(*file, Date(2016, 5, 12));
+  for (int64_t month = 0; month < 12; ++month) {
+    const Date end(2015, 7 + month, 0);
+    SCOPED_TRACE(end.SqlText().toStdString());
+    Currency assets;
+    for (const int64_t account : {file.Checking, file.Savings, file.Travel, file.Broker})
+      assets += file->GetAccountBalance(account, false, end) / file->GetCorrectRate(account);
+    EXPECT_EQ(worth.Assets[month], assets);
+    EXPECT_EQ(worth.Debt[month], file->GetAccountBalance(file.Visa, false, end));
+  }
+  EXPECT_EQ(worth.Debt[9], Currency(-45.50));
+  EXPECT_EQ(worth.Debt[10], Currency(-58));
+}
