@@ -199,13 +199,17 @@ void InvestmentTransactionContainer::EnableFields() {
 // What the user typed as price stays; a proposed one goes with its security.
 void InvestmentTransactionContainer::InvestmentCombo_Change() {
   const int64_t row = InvestmentCombo->ListIndex();
-  if (row == -1 || InvestmentCombo->List(row) != InvestmentCombo->Text()) return;
-  const auto found =
-      App().MainDatabase->SQLSelectSafe("SELECT Price FROM Investments WHERE ID = ?", {InvestmentCombo->RowTag(row)});
-  if (found->AtEnd()) return;
-  mPresentPrice = found->Field("Price").Money();
+  if (row != -1 && InvestmentCombo->List(row) != InvestmentCombo->Text()) return;  // another one is being typed
+  std::optional<Currency> price;
+  if (row != -1) {
+    const auto found =
+        App().MainDatabase->SQLSelectSafe("SELECT Price FROM Investments WHERE ID = ?", {InvestmentCombo->RowTag(row)});
+    if (found->AtEnd()) return;
+    price = found->Field("Price").Money();
+  }
+  mPresentPrice = price.value_or(0);
   if (PriceField->Amount() != Currency() && PriceField->Text() != mProposedPrice) return;
-  mProposedPrice = AmountText(mPresentPrice);
+  mProposedPrice = price ? AmountText(*price) : QString();
   PriceField->SetText(mProposedPrice);
 }
 

@@ -333,8 +333,10 @@ TEST_F(InvestmentEntry, ANewNameDoesNotBecomeAnotherSecurity) {
     InvestmentTransactionContainer& panel = *window.Panel;
     panel.InvestmentCombo->SetFocus();
     panel.InvestmentCombo->SelectAll();
-    Drive::Type("Initech\t4\t5\t");
+    Drive::Type("Initech\t");
     EXPECT_EQ(panel.InvestmentCombo->Text(), "Initech");
+    EXPECT_EQ(panel.PriceField->Text(), "") << "Acme's price went with Acme";
+    Drive::Type("4\t5\t");
     Drive::WhenMessage("OK");
     Drive::Press(Qt::Key_Return);
     EXPECT_EQ(Drive::LastMessage(), "Please choose an investment from the list.");
