@@ -53,8 +53,7 @@ void CurrencyWindow::CreateControls() {
 
 void CurrencyWindow::Event_Open() {
   UI::PopulateCurrencyPopup(*BaseCurrencyPopup);
-  const auto base = App().MainDatabase->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
-  BaseCurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*BaseCurrencyPopup, base->Field("ID").Value()));
+  UI::ChooseBaseCurrency(*BaseCurrencyPopup);  // which fills the list
   Preferences::CurrencyWindow.ApplyTo(*this);
 }
 

@@ -165,6 +165,7 @@ void InvestmentManagerWindow::DeleteButton_Action() {
     for (const int64_t id : unused) database.SQLExecuteSafe("DELETE FROM Investments WHERE ID = ?", {id});
     change.Commit();
     PopulateInvestmentList();
+    InvestmentList->SetFocus();
   } catch (const Data::DatabaseException&) {
     // The user has seen the report, and every security is still there.
   }

@@ -88,8 +88,7 @@ void InvestmentWindow::BindPrice() {
 
 void InvestmentWindow::PopulateFields() {
   UI::PopulateCurrencyPopup(*CurrencyPopup);
-  const auto base = App().MainDatabase->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
-  CurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*CurrencyPopup, base->Field("ID").Value()));
+  UI::ChooseBaseCurrency(*CurrencyPopup);
   for (Control* control : std::initializer_list<Control*>{PriceHistoryText, PriceHistoryList, ClearHistoryButton})
     control->SetEnabled(!IsNew());
 }

@@ -90,10 +90,8 @@ QString AccountWindow::AmountText(Currency amount) const {
 void AccountWindow::PopulateFields() {
   for (const Kind& kind : Kinds) TypePopup->AddRow(kind.Name, kind.Type);
   TypePopup->SetListIndex(0);
-  Data::Database& database = *App().MainDatabase;
   UI::PopulateCurrencyPopup(*CurrencyPopup);
-  const auto base = database.SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
-  CurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*CurrencyPopup, base->Field("ID").Integer()));
+  UI::ChooseBaseCurrency(*CurrencyPopup);
   AccountClosedCheck->SetVisible(!IsNew());
 }
 

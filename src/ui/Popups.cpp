@@ -93,6 +93,11 @@ void PopulateCurrencyPopup(PopupMenu& popup) {
   AddChoices(std::move(choices), &popup, nullptr);
 }
 
+void ChooseBaseCurrency(PopupMenu& popup) {
+  const auto base = App().MainDatabase->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
+  popup.SetListIndex(GetPopupRowFromTag(popup, base->Field("ID").Value()));
+}
+
 void PopulatePayeePopup(PopupMenu* popup, Choices* names) {
   std::vector<Choice> choices;
   App().MainDatabase->ForEachSafe("SELECT ID, Name FROM Payees", {}, [&choices](const Row& row) {

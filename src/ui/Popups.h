@@ -22,6 +22,7 @@ void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* name
 // own.
 void ChooseCategory(ComboBox& combo, int64_t categoryId);
 void PopulateCurrencyPopup(PopupMenu& popup);
+void ChooseBaseCurrency(PopupMenu& popup);  // among them
 void PopulatePayeePopup(PopupMenu* popup, Choices* names = nullptr);
 // The user's choices for the number of a transaction, with some more; without tags.
 void PopulateNumberPopup(PopupMenu& popup, const QStringList& more = {});

@@ -23,7 +23,7 @@ double Quote(const QString& symbol, const QString& fields) {
 }  // namespace
 
 double DownloadInvestmentPrice(const QString& symbol) {
-  return Quote(symbol, "sl1c1d1");
+  return symbol.isEmpty() ? 0 : Quote(symbol, "sl1c1d1");
 }
 
 double DownloadRate(const QString& fromCode, const QString& toCode) {
