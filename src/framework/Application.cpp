@@ -1,5 +1,6 @@
 #include "framework/Application.h"
 
+#include <QDialog>
 #include <QDir>
 #include <QSessionManager>
 #include <QSocketNotifier>
@@ -103,7 +104,8 @@ class Application::Gate : public QApplication {
     // The window manager lets the user activate it all the same.
     if (type == QEvent::WindowActivate && widget->isWindow() && ModalLoop::IsBlocked(widget)) ActivateBlocking(false);
     if (type == QEvent::KeyPress || type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) ++Inputs;
-    if (type == QEvent::KeyPress && !activePopupWidget() &&
+    // In a dialog of Qt, keys belong to the dialog: the front window is the one behind it.
+    if (type == QEvent::KeyPress && !activePopupWidget() && !qobject_cast<QDialog*>(widget->window()) &&
         Application::Instance().PressShortcut(*static_cast<QKeyEvent*>(event))) {
       event->accept();
       return true;

@@ -3,8 +3,11 @@
 #include <gtest/gtest.h>
 
 #include <QClipboard>
+#include <QDialog>
+#include <QTest>
 
 #include "framework/Application.h"
+#include "framework/Dialogs.h"
 #include "framework/PushButton.h"
 #include "framework/TextField.h"
 #include "support/Drive.h"
@@ -114,6 +117,19 @@ TEST_F(MenuTest, TextCommandsBelongToTheFocusedText) {
   form->The<PushButton>()->SetFocus();
   Drive::Press(Qt::Key_Delete);
   EXPECT_EQ(log.join(", "), "EditClear");
+}
+
+// Else Del in the file name of a printer dialog would delete the transactions selected behind it.
+TEST_F(MenuTest, KeysPressedInADialogStayThere) {
+  form->EnableMenus = [&] { Item("EditClear").Enabled = true; };
+  form->AddMenuHandler("EditClear", Answer("clear", true));
+  form->Show();
+  Drive::WhenDialog([](QDialog& dialog) {
+    QTest::keyClick(&dialog, Qt::Key_Delete);
+    dialog.accept();
+  });
+  MessageBox("Done");
+  EXPECT_TRUE(log.isEmpty());
 }
 
 TEST_F(MenuTest, AMenuOfTheBarOpensWithItsPresentItems) {
