@@ -210,11 +210,9 @@ void TransactionListBox::MarkSelected(bool cleared) {
 
 void TransactionListBox::DeleteSelected() {
   if (IsEntering()) return;
+  SetFocus();
   const std::vector<int64_t> rows = SelectedRows();
-  if (!UI::ConfirmDelete(*this)) {
-    if (rows.empty()) SetFocus();
-    return;
-  }
+  if (!UI::ConfirmDelete(*this)) return;
   if (rows.size() == 1 && UI::IsReconciled(*this, rows[0]) &&
       !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
     return;
