@@ -53,7 +53,8 @@ void CurrencyWindow::CreateControls() {
 
 void CurrencyWindow::Event_Open() {
   UI::PopulateCurrencyPopup(*BaseCurrencyPopup);
-  UI::ChooseBaseCurrency(*BaseCurrencyPopup);  // which fills the list
+  UI::ChooseBaseCurrency(*BaseCurrencyPopup);
+  PopulateCurrencyList();
   Preferences::CurrencyWindow.ApplyTo(*this);
 }
 

@@ -1,7 +1,6 @@
 // The portfolio and what is opened from it: the editor of a security and the stock split.
 #include <gtest/gtest.h>
 
-#include "framework/CheckBox.h"
 #include "investments/InvestmentManagerWindow.h"
 #include "investments/InvestmentWindow.h"
 #include "investments/StockSplitWindow.h"
@@ -94,6 +93,7 @@ TEST_F(Portfolio, ADownloadFilesThePriceOfAnotherDay) {
   const int64_t unknown = AddSecurity("XYZ", {{"PriceDate", Date(2016, 1, 4)}});
   const int64_t undated = AddSecurity("NEW", {{"PriceHistory", "2015-12-31=7,5"}});
   const int64_t other = AddSecurity("OTHER");
+  file->SQLExecuteSafe("UPDATE Investments SET PriceHistory = '2016-01-04=50' WHERE ID = ?", {file.Acme});
   const auto window = Show();
   Drive::Choose(window->ShowPopup, "Entire List");
   const auto download = [&](const Quotes::Numbers& numbers) {
@@ -103,13 +103,13 @@ TEST_F(Portfolio, ADownloadFilesThePriceOfAnotherDay) {
     Drive::Click(window->DownloadButton);
   };
   download({{"ACME", "53.123456"}, {"NEW", "9"}, {"OTHER", "1"}});
-  EXPECT_EQ(Security(file.Acme), "53.1235 " + today + " 2016-03-11=52.5;");
+  EXPECT_EQ(Security(file.Acme), "53.1235 " + today + " 2016-01-04=50;2016-03-11=52.5;");
   EXPECT_EQ(Security(undated), "9 " + today + " 2015-12-31=7,5");
   EXPECT_EQ(Security(unknown), "8 2016-01-04 -");
   EXPECT_EQ(Security(other), "8 - -");
 
   download({{"ACME", "54"}});  // again on the same day
-  EXPECT_EQ(Security(file.Acme), "54 " + today + " 2016-03-11=52.5;");
+  EXPECT_EQ(Security(file.Acme), "54 " + today + " 2016-01-04=50;2016-03-11=52.5;");
   window->Close();
 }
 
