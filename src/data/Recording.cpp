@@ -1,0 +1,54 @@
+#include "data/Recording.h"
+
+namespace Data {
+
+namespace {
+
+Variant Identifier(int64_t id) {
+  return id > 0 ? Variant(id) : Variant();
+}
+
+DatabaseRecord FieldsOf(const Line& line) {
+  DatabaseRecord record;
+  record.Set("CategoryID", Identifier(line.CategoryID));
+  record.Set(line.Amount > 0 ? "Deposit" : "Withdrawal", line.Amount.Abs());
+  record.Set("Memo", line.Memo);
+  if (line.Rate != 1) record.Set("Rate", line.Rate);
+  return record;
+}
+
+void SetInvestment(DatabaseRecord& record, const Transaction& transaction) {
+  record.Set("InvestmentTransaction", true);
+  record.Set("InvestmentAction", transaction.InvestmentAction);
+  record.Set("InvestmentID", Identifier(transaction.InvestmentID));
+  record.Set("InvestmentQuantity", transaction.Quantity);
+  record.Set("InvestmentPrice", transaction.Price);
+  record.Set("InvestmentDividend", transaction.Dividend);
+  record.Set("InvestmentFee", transaction.Fee);
+}
+
+}  // namespace
+
+int64_t AddTransaction(Database& database, const Transaction& transaction) {
+  DatabaseRecord record = FieldsOf(transaction);
+  if (!transaction.Lines.empty()) record.Set("CategoryID", {});
+  record.Set("AccountID", transaction.AccountID);
+  record.Set("TransactionDate", transaction.Day);
+  record.Set("Number", transaction.Number);
+  record.Set("PayeeID", Identifier(transaction.PayeeID));
+  record.Set("Status", transaction.Status);
+  record.Set("Status2", transaction.Status2);
+  if (!transaction.FiTId.isEmpty()) record.Set("FiTId", transaction.FiTId);
+  if (transaction.IsInvestment) SetInvestment(record, transaction);
+  database.InsertRecordSafe("Transactions", record);
+  const int64_t id = database.LastRowID();
+
+  for (const Line& line : transaction.Lines) {
+    DatabaseRecord fields = FieldsOf(line);
+    fields.Set("TransactionID", id);
+    database.InsertRecordSafe("Splits", fields);
+  }
+  return id;
+}
+
+}  // namespace Data

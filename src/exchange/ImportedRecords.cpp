@@ -1,0 +1,166 @@
+#include "exchange/ImportedRecords.h"
+
+#include "base/Text.h"
+#include "data/Codes.h"
+#include "framework/Dialogs.h"
+#include "ui/Popups.h"
+
+namespace ImportExport {
+
+ImportedRecords::ImportedRecords(Data::Database& database, std::vector<int64_t>& newTransactionIds)
+    : mDatabase(database), mNewTransactionIds(newTransactionIds), mFilters(database) {
+  const auto index = [](Ids& ids, const UI::Choices& names) {
+    for (const auto& [name, id] : names) ids.try_emplace(Fold(name), id);
+  };
+  UI::Choices accounts, categories;
+  UI::PopulateAccountPopup(nullptr, &accounts, {.Investments = true});
+  UI::PopulateCategoryPopup(nullptr, false, &categories);
+  index(mAccounts, accounts);
+  index(mCategories, categories);
+  database.ForEachSafe("SELECT ID, Name, LastCategoryID FROM Payees ORDER BY ID", {}, [this](const Row& row) {
+    mPayees.try_emplace(Fold(row.Text(1)), row.Integer(0));
+    mLastCategories[row.Integer(0)] = row.Integer(2);
+  });
+}
+
+int64_t ImportedRecords::Find(const Ids& ids, const QString& name) {
+  const auto found = ids.find(Fold(name));
+  return found == ids.end() ? -1 : found->second;
+}
+
+Data::Names& ImportedRecords::Names() {
+  if (!mNames) mNames = std::make_unique<Data::Names>(mDatabase);
+  return *mNames;
+}
+
+Variant ImportedRecords::BaseCurrency() {
+  Variant currency;
+  mDatabase.ForEachSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1 LIMIT 1", {},
+                        [&currency](const Row& row) { currency = row.Integer(0); });
+  return currency;
+}
+
+int64_t ImportedRecords::GetAccountID(const QString& name) const {
+  return Find(mAccounts, name);
+}
+
+int64_t ImportedRecords::GetCategoryID(const QString& text) const {
+  return IsAccount(text) ? GetAccountID(Trim(text.sliced(1, text.size() - 2))) : Find(mCategories, text);
+}
+
+int64_t ImportedRecords::AddAccount(const QString& name, int64_t type, const QString& notes) {
+  const int64_t known = GetAccountID(name);
+  if (known != -1 || name.isEmpty()) return known;
+  DatabaseRecord record;
+  record.Set("Name", name);
+  record.Set("Type", type);
+  record.Set("Notes", notes);
+  record.Set("CurrencyID", BaseCurrency());
+  mDatabase.InsertRecordSafe("Accounts", record);
+  mNames = nullptr;
+  return mAccounts[Fold(name)] = mDatabase.LastRowID();
+}
+
+int64_t ImportedRecords::AddCategory(const QString& path, bool expense) {
+  int64_t id = Find(mCategories, path);
+  if (id != -1) return id;
+  QStringList levels = Split(path, ":");
+  levels.removeIf([](const QString& level) { return Trim(level).isEmpty(); });
+  QString name;
+  for (qsizetype i = 0; i < levels.size(); ++i) {
+    const int64_t parent = id;
+    const QString level = i + 1 < levels.size() ? Trim(levels[i]) : levels[i];
+    name += name.isEmpty() ? level : ':' + level;
+    id = Find(mCategories, name);
+    if (id != -1) continue;
+    DatabaseRecord record;
+    record.Set("Type", Data::AccountType::Category);
+    record.Set("Name", level);
+    record.Set("ParentCategoryID", parent == -1 ? Variant() : Variant(parent));
+    record.Set("Expense", expense);
+    mDatabase.InsertRecordSafe("Accounts", record);
+    id = mCategories[Fold(name)] = mDatabase.LastRowID();
+  }
+  return id;
+}
+
+int64_t ImportedRecords::AddCategoryOrAccount(const QString& text) {
+  return IsAccount(text) ? AddAccount(Trim(text.sliced(1, text.size() - 2)), Data::AccountType::Bank, {})
+                         : AddCategory(text, true);
+}
+
+int64_t ImportedRecords::AddSecurity(const QString& name, const QString& symbol) {
+  int64_t id = symbol.isEmpty() ? mDatabase.GetInvestmentId(name) : mDatabase.GetInvestmentIdFromSymbol(symbol);
+  if (id == -1) {
+    Date today;
+    today.SetMidnight();
+    DatabaseRecord record;
+    record.Set("Name", name);
+    record.Set("Symbol", symbol);
+    record.Set("PriceDate", today);
+    record.Set("Price", 0.0);
+    record.Set("CurrencyID", BaseCurrency());
+    mDatabase.InsertRecordSafe("Investments", record);
+    id = mDatabase.LastRowID();
+  }
+  return mSecurities[Fold(name)] = id;
+}
+
+int64_t ImportedRecords::AddTradedSecurity(const QString& text) {
+  if (text.isEmpty()) return -1;
+  int64_t id = Find(mSecurities, text);
+  if (id == -1) id = mDatabase.GetInvestmentId(text);
+  if (id != -1) return mSecurities[Fold(text)] = id;
+  try {
+    return AddSecurity(text, text);
+  } catch (const Data::DatabaseException&) {
+    MessageBox("The investment '" + text + "' could not be added (error: " + mDatabase.ErrorMessage() +
+               ")\n\nYou must manually add this investment in the Portfolio Manager before you can import transactions "
+               "for it.");
+    throw;
+  }
+}
+
+int64_t ImportedRecords::AddPayee(const QString& name) {
+  const int64_t known = Find(mPayees, name);
+  if (known != -1) return known;
+  const int64_t id = mDatabase.AddPayeeToDB(name, false);
+  if (id == -1) throw Data::DatabaseException(mDatabase, name);  // the user has seen why
+  return mPayees[Fold(name)] = id;
+}
+
+// The filters know what a bank's description means, and replace a category that the file names. A transfer stays one:
+// its other half may stand in the same file.
+void ImportedRecords::SetPayeeAndCategory(ImportedTransaction& transaction) {
+  transaction.PayeeID = -1;
+  if (FromBank) {
+    const auto [payee, category] = mFilters.Find(transaction.Payee, transaction.Memo);
+    if (mLastCategories.contains(payee)) transaction.PayeeID = payee;
+    if (!Names().IsAccountId(transaction.CategoryID)) transaction.CategoryID = Names().Exists(category) ? category : -1;
+  }
+  if (transaction.PayeeID == -1) transaction.PayeeID = AddPayee(transaction.Payee);
+  if (transaction.CategoryID > 0) return;
+  const auto last = mLastCategories.find(transaction.PayeeID);
+  if (last != mLastCategories.end() && Names().Exists(last->second)) transaction.CategoryID = last->second;
+}
+
+void ImportedRecords::FinishLine(Data::Line& line, const ImportedTransaction& transaction) {
+  if (line.CategoryID == transaction.AccountID) line.CategoryID = -1;
+  const Variant rate = Names().GetTransferRate(transaction.AccountID, line.CategoryID);
+  if (!rate.IsNone()) line.Rate = rate.Double();
+}
+
+void ImportedRecords::AddTransaction(ImportedTransaction transaction) {
+  if (StartDate && transaction.Day < StartDate) return;
+  if (transaction.CategoryID == transaction.AccountID) transaction.CategoryID = -1;
+  if (!transaction.IsInvestment) SetPayeeAndCategory(transaction);
+  FinishLine(transaction, transaction);
+  for (Data::Line& line : transaction.Lines) FinishLine(line, transaction);
+  if (transaction.IsCleared) {
+    transaction.Status = Data::ClearedStatus::Cleared;
+    if (Names().IsAccountId(transaction.CategoryID)) transaction.Status2 = Data::ClearedStatus::Cleared;
+  }
+  mNewTransactionIds.push_back(Data::AddTransaction(mDatabase, transaction));
+}
+
+}  // namespace ImportExport

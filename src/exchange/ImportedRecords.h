@@ -1,0 +1,64 @@
+// Puts what an import reads into the open data file: names become its accounts, categories, payees and securities, or
+// new ones, and transactions refer to them. One object serves one import, inside the caller's change, so that a failure
+// leaves nothing behind:
+//
+//   Data::Change change(database);
+//   ImportExport::ImportedRecords records(database, newTransactionIds);
+//   ImportExport::ImportedTransaction purchase;
+//   purchase.AccountID = checking;
+//   purchase.Payee = "Corner Shop";
+//   purchase.CategoryID = records.AddCategory("Food:Groceries", true);
+//   records.AddTransaction(purchase);
+//   change.Commit();
+#pragma once
+
+#include "data/Recording.h"
+#include "exchange/ImportFilters.h"
+
+namespace ImportExport {
+
+struct ImportedTransaction : Data::Transaction {
+  QString Payee;  // by name, in place of an identifier
+  bool IsCleared = false;
+};
+
+class ImportedRecords {
+ public:
+  // The identifiers of all transactions that are written go to the end of the list.
+  ImportedRecords(Data::Database& database, std::vector<int64_t>& newTransactionIds);
+
+  Date StartDate = Date::None();  // what lies before it is passed over
+  bool FromBank = false;          // the import filters say what a description means
+
+  // "[Checking]" names an account, everything else a category.
+  static bool IsAccount(const QString& text) { return text.size() > 1 && text.startsWith(u'[') && text.endsWith(u']'); }
+  int64_t GetAccountID(const QString& name) const;  // -1: none
+  int64_t GetCategoryID(const QString& text) const;
+
+  // The one that has the name already, else a new one.
+  int64_t AddAccount(const QString& name, int64_t type, const QString& notes);
+  int64_t AddCategory(const QString& path, bool expense);  // with its parents; -1 for an empty path
+  int64_t AddCategoryOrAccount(const QString& text);
+  int64_t AddSecurity(const QString& name, const QString& symbol);
+  int64_t AddTradedSecurity(const QString& text);  // transactions give its name or its symbol
+
+  void AddTransaction(ImportedTransaction transaction);
+
+ private:
+  using Ids = std::unordered_map<QString, int64_t>;  // by folded name
+  static int64_t Find(const Ids& ids, const QString& name);
+  Data::Names& Names();
+  Variant BaseCurrency();
+  void SetPayeeAndCategory(ImportedTransaction& transaction);
+  int64_t AddPayee(const QString& name);
+  void FinishLine(Data::Line& line, const ImportedTransaction& transaction);
+
+  Data::Database& mDatabase;
+  std::vector<int64_t>& mNewTransactionIds;
+  const ImportFilters mFilters;
+  Ids mAccounts, mCategories, mPayees, mSecurities;
+  std::unordered_map<int64_t, int64_t> mLastCategories;  // by payee
+  std::unique_ptr<Data::Names> mNames;                   // made anew when an account is added
+};
+
+}  // namespace ImportExport

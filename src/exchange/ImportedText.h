@@ -1,0 +1,33 @@
+// Lines, amounts and dates as other programs write them, in whatever country and encoding.
+#pragma once
+
+#include "base/Currency.h"
+#include "base/Date.h"
+
+namespace ImportExport {
+
+// Files can change their encoding from line to line: each is judged by its own bytes.
+QString DecodeLine(const QByteArray& line);
+
+// Amounts with either decimal mark, whatever stands around the digits: "$ 1,234.56", "1.234,56", "25.00-". Only
+// "1,234" leaves a doubt, which the file's other amounts settle:
+//
+//   AmountReader amounts;
+//   amounts.Learn("25.00");
+//   amounts.Read("1,234");     // 1234, and without the line above 1.234
+class AmountReader {
+ public:
+  void Learn(const QString& amount);
+  // 0 without a digit. Raises RuntimeException for an amount that the program can't hold.
+  Currency Read(const QString& amount) const;
+
+ private:
+  int64_t mStops = 0;  // amounts with a full stop as their decimal mark, less those with a comma
+};
+
+// The order of the numbers in the dates of a file. Only the user knows it; when he doesn't, every date is today.
+enum class DateOrder { MonthDayYear, DayMonthYear, YearMonthDay, Today };
+// "1/31'16", "31.01.2016", "2016-01-31". A number out of range carries over: 31 as a month is two and a half years.
+Date ReadDate(const QString& date, DateOrder order);
+
+}  // namespace ImportExport

@@ -1,0 +1,76 @@
+#include "exchange/SelectAccountWindow.h"
+
+#include "app/App.h"
+#include "framework/Dialogs.h"
+#include "framework/Shapes.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/Popups.h"
+
+void SelectAccountWindow::Layout() {
+  SetTitle("Select Account");
+  SetSize(556, mHeight);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void SelectAccountWindow::CreateControls() {
+  Add<Label>("The import file does not specify an account to import the transactions to, please choose one:",
+             {20, 14, 516, 36})
+      ->SetMultiline(true);
+  AccountPopup = Add<SafePopupMenu>({20, 56, 516, 20});
+  AddAccountButton = Add<PushButton>("Add a new account", {20, 88, 160, 22});
+  DateCheck = Add<ColonCheckBox>("Import transactions only from this date and forward", {20, 126, 516, 20});
+  CustomDateControl1 = Add<CustomDateControl>({20, 156, 137, 23});
+  CustomDateControl1->SetEnabled(false);
+  OKButton = Add<PushButton>("OK", {362, 157, 80, 22});
+  CancelButton = Add<PushButton>("Cancel", {456, 157, 80, 22});
+
+  AddAccountButton->Action = [this] { AddAccountButton_Action(); };
+  DateCheck->Action = [this] { CustomDateControl1->SetEnabled(DateCheck->Value()); };
+  OKButton->Action = [this] { OKButton_Action(); };
+  CancelButton->Action = [this] { Close(); };
+}
+
+void SelectAccountWindow::Event_Open() {
+  FillAccounts();
+  if (App().CurrentAccountID != -1)
+    AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, App().CurrentAccountID));
+}
+
+void SelectAccountWindow::FillAccounts() {
+  AccountPopup->DeleteAllRows();
+  UI::PopulateAccountPopup(AccountPopup, nullptr, {.Investments = mInvestments});
+  if (AccountPopup->ListCount() > 0) AccountPopup->SetListIndex(0);
+}
+
+void SelectAccountWindow::AddAccountButton_Action() {
+  while (UI::OpenItemWindow(UI::Item::Account) == SavedAddMore) {
+  }
+  FillAccounts();
+}
+
+void SelectAccountWindow::OKButton_Action() {
+  if (AccountPopup->ListIndex() == -1)
+    return MessageBox("Please select an account. If there are no accounts, please add one.");
+  AccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
+  if (DateCheck->Value()) StartDate = CustomDateControl1->SafeDateValue();
+  ButtonResult = Saved;
+  Close();
+}
+
+void SelectQifAccountWindow::CreateControls() {
+  SelectAccountWindow::CreateControls();
+  if (mBank) return;
+  Add<Separator>({20, 200, 516, 4});
+  auto* help = Add<CustomHelpButton>({20, 222, 34, 21});
+  help->SetHelpTag("Help");
+  help->Action = [] { App().ShowHelp("Online Banking.html"); };
+  Add<Label>(
+      "*Because this QIF file does not specify an account structure, it is highly recommended that you manually create "
+      "your entire account structure before continuing.",
+      {70, 214, 466, 56})
+      ->SetMultiline(true);
+}

@@ -1,0 +1,68 @@
+#include "exchange/WebImportDateWindow.h"
+
+#include "app/App.h"
+#include "controls/PopupRows.h"
+#include "framework/Shapes.h"
+#include "ui/Format.h"
+
+using ImportExport::DateOrder;
+
+std::optional<DateOrder> ImportExport::AskDateOrder(Window& parent, const SampleTransaction& sample) {
+  const auto window = Make<WebImportDateWindow>(sample);
+  window->ShowModalWithin(Ref<Window>(&parent));
+  return window->DateFormat;
+}
+
+void WebImportDateWindow::Layout() {
+  SetTitle("Verify Import Date Format");
+  SetSize(556, 265);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void WebImportDateWindow::CreateControls() {
+  Add<Label>("Please tell Tallywicke what the actual date is for the transaction below:", {20, 14, 516, 20});
+  auto* box = Add<GroupBox>({20, 38, 516, 106});
+  const auto line = [&](const QString& text, int64_t top) {
+    return Add<Label>(text, {32, top, 492, 20}, Lock::Left | Lock::Top, box);
+  };
+  PayeeText = line("Payee:  " + mSample.Payee, 46);
+  AmountText = line("Amount:  " + UI::FormatAmount(mSample.Amount, false, UI::BaseDecimals, "", ""), 70);
+  MemoText = line("Memo:  " + mSample.Memo, 94);
+  AccountText = line("Account:  " + mSample.Account, 118);
+  Add<Label>("Actual Transaction Date:", {20, 154, 516, 20});
+  DatePopup = Add<SafePopupMenu>({20, 178, 516, 20});
+  HelpButton = Add<CustomHelpButton>({20, 223, 34, 21});
+  HelpButton->SetHelpTag("Help");
+  OKButton = Add<PushButton>("OK", {362, 223, 80, 22});
+  CancelButton = Add<PushButton>("Cancel", {456, 223, 80, 22});
+
+  HelpButton->Action = [] { App().ShowHelp("Online Banking.html"); };
+  OKButton->Action = [this] { OKButton_Action(); };
+  CancelButton->Action = [this] { Close(); };
+}
+
+void WebImportDateWindow::Event_Open() {
+  const auto add = [this](DateOrder order, const char* name) {
+    const QString date = ReadDate(mSample.Date, order).LongText();
+    if (!date.isEmpty()) DatePopup->AddRow(date + name, static_cast<int64_t>(order));
+  };
+  add(DateOrder::MonthDayYear, " (mm/dd/yy)");
+  add(DateOrder::DayMonthYear, " (dd/mm/yy)");
+  add(DateOrder::YearMonthDay, " (yy/mm/dd)");
+  DatePopup->AddRow("I'm not sure, use today's date instead", static_cast<int64_t>(DateOrder::Today));
+
+  const DateOrder likely = UI::SQLDateFormat()    ? DateOrder::YearMonthDay
+                           : UI::EuroDateFormat() ? DateOrder::DayMonthYear
+                                                  : DateOrder::MonthDayYear;
+  DatePopup->SetListIndex(std::max<int64_t>(UI::GetPopupRowFromTag(*DatePopup, static_cast<int64_t>(likely)), 0));
+  DatePopup->SetFocus();
+}
+
+void WebImportDateWindow::OKButton_Action() {
+  DateFormat = static_cast<DateOrder>(DatePopup->RowTag(DatePopup->ListIndex()).Integer());
+  Close();
+}
