@@ -8,8 +8,10 @@
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
+#include "mainwindow/ReportsPage.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterRange.h"
+#include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/ToolWindows.h"
@@ -17,10 +19,6 @@
 namespace {
 
 constexpr int customPeriod = 3;
-
-QColor AmountColor(const QString& amount) {
-  return amount.contains('-') ? Preferences::DebitColor : Preferences::CreditColor;
-}
 
 UI::DateRange Period() {
   return UI::ProcessTxRangeSettings(Preferences::BudgetTxRange, UI::RangeOf::Budget);
@@ -77,9 +75,10 @@ BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
     BudgetList->SetHeading(column++, heading);
   }
   BudgetList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t cell, int64_t, int64_t) {
-    if (cell > 0) g.SetForeColor(AmountColor(BudgetList->Cell(row, cell)));
+    if (cell > 0) g.SetForeColor(UI::AmountColor(BudgetList->Cell(row, cell)));
     return false;
   };
+  BudgetList->DoubleClick = [this] { BudgetList_DoubleClick(); };
   NewBudgetButton->Action = [this] { OpenBudgetWindow(-1); };
   EditBudgetButton->Action = [this] {
     if (App().CurrentBudgetId() == -1) return MessageBox("No budget is selected");
@@ -142,7 +141,7 @@ void BudgetPage::PopulateSums(const BudgetComparison& budget) {
         std::pair(BudgetedExpenses, expenses.Budget), std::pair(BudgetedDifference, income.Budget + expenses.Budget),
         std::pair(IncomeDifference, income.Difference()), std::pair(ExpensesDifference, expenses.Difference())}) {
     label->SetText(budget.Exists() ? UI::FormatAmount(amount, false, UI::BaseDecimals, prefix, suffix) : "000");
-    label->SetTextColor(AmountColor(label->Text()));
+    label->SetTextColor(UI::AmountColor(label->Text()));
   }
   FitSums();
 }
@@ -176,6 +175,16 @@ void BudgetPage::FitSums() {
 }
 
 // --- Commands
+
+// The transactions behind the row.
+void BudgetPage::BudgetList_DoubleClick() {
+  const int64_t row = BudgetList->ListIndex();
+  if (row < 0) return;
+  std::vector<int64_t> categories;
+  for (const Variant& category : BudgetList->RowTag(row).Items()) categories.push_back(category.Integer());
+  const UI::DateRange period = Period();
+  mWindow.ReportsView->ShowBehindBudget({period.Start, period.End}, categories);
+}
 
 Ref<MenuItem> BudgetPage::PopUpAbove(const PushButton& button, MenuItem& menu) const {
   return menu.PopUp(mWindow.Left() + button.Left(), mWindow.Top() + button.Top() - 25 * menu.Count());

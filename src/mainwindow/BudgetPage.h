@@ -46,6 +46,7 @@ class BudgetPage {
   void FitSums();
 
   Ref<MenuItem> PopUpAbove(const PushButton& button, MenuItem& menu) const;
+  void BudgetList_DoubleClick();
   void BudgetBtn_Action();
   void BudgetPeriodBtn_Action();
   void ChoosePeriod(int64_t period);

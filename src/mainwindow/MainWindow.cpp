@@ -62,10 +62,7 @@ void MainWindow::CreateControls() {
   };
   ImportBtn->Action = [this] { ChooseImport(); };
   AddMenuHandler("FileSaveAs", [this] { SaveAs(); });
-  AddMenuHandler("FilePrint", [this] {
-    if (App().CurrentPage == Register) PrintCustomListBox::Print(*RegisterView->RegisterList);
-    if (App().CurrentPage == Budget) PrintCustomListBox::Print(*BudgetView->BudgetList);
-  });
+  AddMenuHandler("FilePrint", [this] { PrintPage(); });
 }
 
 void MainWindow::PaintSplitter(Graphics& g, bool) {
@@ -139,6 +136,7 @@ void MainWindow::ChooseImport() {
 void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPage) {
   const TallywickeApp& app = App();
   if (app.CurrentPage <= Start) return;
+  const int64_t savedReport = Contents->SelectedReport();
   if (rebuildSideList) {
     Contents->RememberContentsListExpanded();
     Contents->PopulateContentsList();
@@ -147,6 +145,12 @@ void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPa
     Contents->ReadBalances();
   }
   if (!refreshShownPage) return;
+  if (app.CurrentPage == Reports) {
+    Contents->SelectReport(savedReport);
+    Contents->PopulateContentsListBalances();
+    UpdateWindowTitle();
+    return ReportsView->ShowOptions(ReportOptions::Ticks::Kept);
+  }
   if (app.CurrentPage == Register) {
     if (!app.MainDatabase->IsAccountId(app.CurrentAccountID)) return SwitchPage(Reminders);
     // A closed account, and one whose folder is shut, has no row to select.
@@ -181,14 +185,22 @@ void MainWindow::ShowPage(int64_t savedReport) {
     using Month = RemindersPage::Month;
     RemindersView->PopulateReminders(MainPanel->Value() == page ? Month::Kept : Month::First);
   }
-  if (page == Reports) ReportsView->PrepareReportsPage(savedReport);
+  if (page == Reports) ReportsView->ShowOptions(ReportOptions::Ticks::None);
   if (page == Budget) BudgetView->ShowBudget();
   if (page == Register) RegisterView->RefreshPage();
   UpdateWindowTitle();
   Contents->PopulateContentsListBalances();
   MainPanel->SetValue(page);
-  if (page == Reports && savedReport != -1) ReportsView->FocusReport();
+  if (page == Reports && savedReport != -1) ReportsView->ShowSavedReport(savedReport);
   if (page == Register && !UI::CheckInlineWindows(*this)) RegisterView->RegisterList->SetFocus();
+}
+
+void MainWindow::PrintPage() {
+  const int64_t page = App().CurrentPage;
+  if (page == Reminders) RemindersView->Print();
+  if (page == Reports) ReportsView->Print();
+  if (page == Budget) PrintCustomListBox::Print(*BudgetView->BudgetList);
+  if (page == Register) PrintCustomListBox::Print(*RegisterView->RegisterList);
 }
 
 void MainWindow::ShowNoFile() {
@@ -249,7 +261,7 @@ void MainWindow::FitPages() {
   WindowSplitter& splitter = *RemindersView->RemindersSplitter;
   splitter.SetMinBeforeArea(Contents->ContentsList->Width() + 110);
   splitter.Fit();
-  ReportsView->FitOptions(MainPanel->Height());
+  ReportsView->Options.FitToHeight(MainPanel->Height());
   RegisterView->FitSearchField();
 }
 
@@ -299,7 +311,7 @@ void MainWindow::Event_EnableMenuItems() {
   const int64_t page = App().CurrentPage, report = ReportsView->ReportPanel->Value();
   const bool hasRow = page == Register && RegisterView->RegisterList->ListIndex() >= 0;
   const bool hasReportList = page == Reports && (report == ReportsPage::Summary || report == ReportsPage::Details);
-  enable("FilePrint", page == Register || page == Budget);
+  enable("FilePrint", page != Reports || report != ReportsPage::NoReport);
   enable("EditCopy", page == Reminders || page == Budget || hasReportList || hasRow);
   enable("EditSelectAll", page == Register);
   enable("EditCut", hasRow);

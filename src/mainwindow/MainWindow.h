@@ -67,6 +67,7 @@ class MainWindow : public HighContrastFriendlyWindow {
   friend class SideList;
 
   void ShowPage(int64_t savedReport = -1);  // App().CurrentPage, filled anew
+  void PrintPage();
   void ShowNoFile();
   void UpdateWindowTitle();
   void FitSideList();

@@ -7,8 +7,12 @@
 #include "data/Names.h"
 #include "data/ReminderSchedule.h"
 #include "framework/Dialogs.h"
+#include "framework/WindowPicture.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
+#include "printing/ChoosePrinter.h"
+#include "printing/PrintPicture.h"
+#include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/Popups.h"
@@ -22,10 +26,6 @@ const QColor todayColor(234, 240, 249);
 
 int64_t MonthNumber(const Date& date) {
   return date.Year() * 12 + date.Month();
-}
-
-QColor AmountColor(const QString& amount) {
-  return amount.contains('-') ? Preferences::DebitColor : Preferences::CreditColor;
 }
 
 QString DueText(int64_t days) {
@@ -123,7 +123,7 @@ void RemindersPage::PopulateReminders(Month month) {
 void RemindersPage::PopulateReminderCalendar(const std::vector<Reminder>& reminders, Month month) {
   std::vector<CalendarEvent> events;
   for (const Reminder& reminder : reminders) {
-    const QColor mark = reminder.Amount.isEmpty() ? OSTheme::HighlightColor : AmountColor(reminder.Amount);
+    const QColor mark = reminder.Amount.isEmpty() ? OSTheme::HighlightColor : UI::AmountColor(reminder.Amount);
     Date day = reminder.ReminderDate;
     for (int i = 0; i < datesInCalendar && day; ++i, day = reminder.Repeat.After(day)) {
       if (reminder.EndDate && day.DayNumber() > reminder.EndDate.DayNumber()) break;
@@ -189,7 +189,7 @@ void RemindersPage::FollowDay() {
 // What is due draws the eye; amounts have the colours that they have everywhere.
 void RemindersPage::ReminderList_CellTextPaint(Graphics& g, int64_t row, int64_t column) {
   if (column == amountColumn) {
-    g.SetForeColor(AmountColor(ReminderList->Cell(row, column)));
+    g.SetForeColor(UI::AmountColor(ReminderList->Cell(row, column)));
     return;
   }
   const QString due = ReminderList->Cell(row, dueColumn);
@@ -197,6 +197,26 @@ void RemindersPage::ReminderList_CellTextPaint(Graphics& g, int64_t row, int64_t
 }
 
 // --- Commands
+
+void RemindersPage::Print() {
+  const auto setup = Make<PrinterSetup>();
+  setup->SetSetupText(Preferences::PrinterSettings);
+  if (const auto page = ChoosePrinter(setup)) PrintPicture(*Looks(), *page, mWindow.MainPanel->Left());
+  Preferences::PrinterSettings = setup->SetupText();
+}
+
+// The window without what serves only the screen.
+Ref<Picture> RemindersPage::Looks() {
+  const int64_t selected = ReminderList->ListIndex();
+  const auto showForScreen = [&](bool show) {
+    ReminderList->SetListIndex(show ? selected : -1);
+    for (PushButton* button : {NewReminderButton, EditReminderButton, DeleteReminderButton}) button->SetVisible(show);
+  };
+  showForScreen(false);
+  const auto picture = PictureOf(mWindow);
+  showForScreen(true);
+  return picture;
+}
 
 void RemindersPage::EditReminderButton_Action() {
   if (UI::CheckSelected(*ReminderList)) OpenReminderWindows(ReminderList->RowTag(ReminderList->ListIndex()).Integer());

@@ -27,6 +27,7 @@ class RemindersPage : public FileUser {
   // at it, it stays as many months from there as he has turned it.
   enum class Month { First, Kept };
   void PopulateReminders(Month month = Month::Kept);
+  void Print();      // as it looks
   void FollowDay();  // a page that stands there since yesterday is filled anew
 
   void FileCloses() override { ViewCalendarReminderTimer.SetMode(Timer::Off); }
@@ -37,6 +38,7 @@ class RemindersPage : public FileUser {
   void PopulateReminderCalendar(const std::vector<Reminder>& reminders, Month month);
   void PopulateReminderList(const std::vector<Reminder>& reminders);
   void FitColumns();
+  Ref<Picture> Looks();
   void RefreshReminders(int64_t selectedRow);
 
   void EditReminderButton_Action();

@@ -1,163 +1,280 @@
 #include "mainwindow/ReportsPage.h"
 
 #include "app/App.h"
-#include "base/Text.h"
 #include "data/Database.h"
+#include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 #include "mainwindow/MainWindow.h"
-#include "ui/Format.h"
+#include "mainwindow/SideList.h"
+#include "printing/PrintCustomListBox.h"
+#include "printing/PrintPicture.h"
+#include "reports/ExpensesChart.h"
+#include "reports/NetWorthChart.h"
+#include "reports/ReportLists.h"
+#include "reports/SaveReportWindow.h"
+#include "ui/AmountColor.h"
+#include "ui/OpenItemWindow.h"
+#include "ui/OpenWindow.h"
 
 namespace {
 
-constexpr Lock topLeft = Lock::Left | Lock::Top, topRight = Lock::Top | Lock::Right,
-               allEdges = Lock::Left | Lock::Top | Lock::Right | Lock::Bottom;
+constexpr Lock topRight = Lock::Top | Lock::Right, allEdges = Lock::Left | Lock::Top | Lock::Right | Lock::Bottom;
 
-constexpr int64_t customRange = 6;  // of the periods
+void SelectFirstRow(CustomListBox& list) {
+  if (list.ListCount() > 0) list.SetListIndex(0);
+}
 
 }  // namespace
 
-ReportsPage::ReportsPage(MainWindow& window) {
+ReportsPage::ReportsPage(MainWindow& window)
+    : Options(window, On(window.MainPanel, MainWindow::Reports)), mWindow(window) {
   const On page(window.MainPanel, MainWindow::Reports);
-
-  const auto label = [&](const QString& text, const Place& place) {
-    auto* added = window.Add<Label>(text, place, topLeft, page);
-    added->SetTextFont("SmallSystem");
-    return added;
-  };
-  const auto popup = [&](const Place& place) {
-    auto* added = window.Add<PopupMenu>(place, topLeft, page);
-    added->SetTextFont("SmallSystem");
-    return added;
-  };
-  label("Report type:", {317, 21, 100, 20});
-  ReportTypePopup = popup({317, 43, 234, 20});
-  label("Time period:", {317, 73, 142, 20});
-  ReportPeriodPopup = popup({317, 94, 234, 20});
-  label("Include these accounts in the report:", {317, 125, 234, 20});
-  ReportAcctList = AddChoices(window, 146, page);
-  Label* categories = label("Include these categories in the report:", {317, 252, 232, 20});
-  ReportCatList = AddChoices(window, 274, page);
-  Label* payees = label("Include these payees in the report:", {317, 380, 234, 20});
-  ReportPayeeList = AddChoices(window, 402, page);
-  Label* subtotal = label("Subtotal by:", {321, 514, 100, 20});
-  subtotal->SetTextAlign(Label::AlignRight);
-  ReportSubtotalPopup = popup({433, 514, 118, 20});
-  Options = window.Add<OKCancelButtonsContainer>({333, 553, 221, 32}, topLeft, page);
-  Options->OKButton->SetCaption("&Generate");
-  Options->CancelButton->SetCaption("&Clear");
-  Options->SetEnabled(false);
-  mBelowLists = {{categories, 1}, {ReportCatList, 1},       {payees, 2}, {ReportPayeeList, 2},
-                 {subtotal, 3},   {ReportSubtotalPopup, 3}, {Options, 3}};
-
-  auto* separator = window.Add<Rectangle>({557, 0, 1, 586}, topLeft | Lock::Bottom, page);
+  auto* separator = window.Add<Rectangle>({557, 0, 1, 586}, Lock::Left | Lock::Top | Lock::Bottom, page);
   separator->SetBorder(1, OSTheme::LineColor, OSTheme::LineColor);
 
-  ReportHeadingLabel = window.Add<Label>("report heading", {561, 9, 347, 25}, topLeft | Lock::Right, page);
+  // The sums of a whole year take two lines beside the buttons of a small window.
+  ReportHeadingLabel =
+      window.Add<Label>("report heading", {563, 4, 349, 34}, Lock::Left | Lock::Top | Lock::Right, page);
+  ReportHeadingLabel->SetTextFont("SmallSystem");
   ReportHeadingLabel->SetBold(true);
+  ReportHeadingLabel->SetMultiline(true);
   ReportBackButton = window.Add<PushButton>("< &Back", {1054, 9, 80, 22}, topRight, page);
   SaveDeleteContainer = window.Add<OKCancelButtonsContainer>({916, 5, 221, 32}, topRight, page);
   SaveDeleteContainer->OKButton->SetCaption("Save");
   SaveDeleteContainer->OKButton->SetDefault(false);
   SaveDeleteContainer->CancelButton->SetCaption("&Delete");
-  for (Control* hidden : std::initializer_list<Control*>{ReportHeadingLabel, ReportBackButton, SaveDeleteContainer})
-    hidden->SetVisible(false);
 
   ReportPanel = window.Add<PagePanel>({558, 40, 583, 546}, allEdges, page);
   ReportPanel->SetPanelCount(4);
-  auto* overview = window.Add<Label>("No report specified - Please generate your report on the left...",
-                                     {569, 228, 567, 54}, topLeft | Lock::Right, On(ReportPanel, NoReport));
+  auto* overview =
+      window.Add<Label>("No report specified - Please generate your report on the left...", {569, 228, 567, 54},
+                        Lock::Left | Lock::Top | Lock::Right, On(ReportPanel, NoReport));
   overview->SetTextSize(14);
   overview->SetTextAlign(Label::AlignCentre);
   overview->SetMultiline(true);
-  ReportList = AddReport(window, Summary);
+  ReportList = AddReport(Summary);
   ReportChartCanvas = window.Add<Canvas>({558, 40, 583, 546}, allEdges, On(ReportPanel, Chart));
-  ReportListDetails = AddReport(window, Details);
+  ReportListDetails = AddReport(Details);
+  ShowNoReport();
+
+  Options.Buttons->OKAction = [this] { Generate(); };
+  Options.Buttons->CancelAction = [this] { Clear(); };
+  ReportList->DoubleClick = [this] {
+    if (ReportList->ListIndex() >= 0) ShowBehind(ReportList->RowTag(ReportList->ListIndex()).Integer());
+  };
+  ReportListDetails->DoubleClick = [this] { ReportListDetails_DoubleClick(); };
+  ReportChartCanvas->Paint = [this](Graphics& g) {
+    if (mReportChart.Image) g.DrawPicture(*mReportChart.Image, 0, 0);
+  };
+  ReportChartCanvas->MouseDown = [this](int64_t x, int64_t y) {
+    const auto key = mReportChart.KeyAt ? mReportChart.KeyAt(x, y) : std::nullopt;
+    if (key) ShowBehind(*key);
+    return false;
+  };
+  ReportBackButton->Action = [this] { ReportBackButton_Action(); };
+  SaveDeleteContainer->OKAction = [this] { Save(); };
+  SaveDeleteContainer->CancelAction = [this] { Delete(); };
 }
 
-CustomListBox* ReportsPage::AddChoices(MainWindow& window, int64_t top, On page) {
-  auto* list = window.Add<CustomListBox>({317, top, 234, 100}, Lock::None, page);
-  list->SetTextFont("SmallSystem");
-  list->SetHorizontalScrollBar(false);
-  list->SetColumnType(0, ListBox::CheckBoxCell);
-  list->HasCustomHorizontalGridLines = true;
-  return list;
-}
-
-CustomListBox* ReportsPage::AddReport(MainWindow& window, int64_t page) {
-  auto* list = window.Add<CustomListBox>({558, 40, 583, 546}, allEdges, On(ReportPanel, page));
+CustomListBox* ReportsPage::AddReport(int64_t page) {
+  auto* list = mWindow.Add<CustomListBox>({558, 40, 583, 546}, allEdges, On(ReportPanel, page));
   list->SetHasHeading(true);
   list->SetBorder(false);
   list->HasCustomHorizontalGridLines = true;
+  list->CellTextPaint = [=](Graphics& g, int64_t row, int64_t column, int64_t, int64_t) {
+    if (page == Summary ? column > 0 : column == 2) g.SetForeColor(UI::AmountColor(list->Cell(row, column)));
+    return false;
+  };
   return list;
 }
 
-void ReportsPage::FillChoices(CustomListBox& list, const UI::Choices& names) {
-  UI::ApplyListColors(list);
-  list.DeleteAllRows();
-  list.AddRow("<All>");
-  for (const auto& [name, id] : names) {
-    list.AddRow(name);
-    list.SetRowTag(list.LastIndex(), id);
+void ReportsPage::ShowOptions(ReportOptions::Ticks ticks) {
+  Options.PopulateLists(ticks);
+  SaveDeleteContainer->CancelButton->SetEnabled(mWindow.Contents->SelectedReport() != -1);
+}
+
+void ReportsPage::ShowSavedReport(int64_t id) {
+  const auto saved = App().MainDatabase->SQLSelectSafe("SELECT * FROM SavedReports WHERE ID = ?", {id});
+  if (!saved->AtEnd() && Options.Apply(*saved)) Generate();
+}
+
+// --- Reports
+
+void ReportsPage::Generate() {
+  const auto selection = Options.Read();
+  if (!selection) return;
+  Data::Database& database = *App().MainDatabase;
+  const int64_t type = Options.ReportType(), width = ReportChartCanvas->Width(), height = ReportChartCanvas->Height();
+  Reporting::Chart chart;
+  bool isEmpty = false;
+  {
+    const WaitCursor wait;
+    if (type == ReportOptions::CashFlowDetails || type == ReportOptions::TaxRelatedDetails) {
+      ShowReport(Details, Reporting::ShowDetails(database, *ReportListDetails, *selection));
+    } else if (type == ReportOptions::ExpensesChart || type == ReportOptions::NetWorthChart) {
+      chart = type == ReportOptions::ExpensesChart ? Reporting::ExpensesChart(database, *selection, width, height)
+                                                   : Reporting::NetWorthChart(database, width, height);
+      isEmpty = !chart.Image;
+      ShowReport(Chart, chart.Heading);
+    } else {
+      const bool isCustomRange = Options.Period() == ReportOptions::CustomRange;
+      ShowReport(Summary, Reporting::ShowSummary(database, *ReportList, *selection, isCustomRange));
+      isEmpty = ReportList->ListCount() == 0;
+    }
+    mReport = *selection;
+    mReportChart = chart;
+    ReportChartCanvas->Refresh();
   }
+  if (!isEmpty) return;
+  ShowNoReport();
+  MessageBox("There is not report data available for the options you specified.");
 }
 
-// "all", or identifiers as in "3,7". Those of records that are gone have no row.
-void ReportsPage::CheckChoices(CustomListBox& list, const QString& identifiers) {
-  const bool all = Equal(identifiers, "all");
-  const QStringList checked = identifiers.split(',');
-  for (int64_t row = all ? 0 : 1; row < list.ListCount(); ++row)
-    if (all || checked.contains(list.RowTag(row).Text())) list.SetCellCheck(row, 0, true);
+void ReportsPage::ShowReport(int64_t page, const QString& heading) {
+  if (page != Summary) ReportList->DeleteAllRows();
+  if (page != Details) ReportListDetails->DeleteAllRows();
+  mBackToBudget = false;
+  ReportHeadingLabel->SetText(heading);
+  ReportHeadingLabel->SetVisible(true);
+  ReportBackButton->SetVisible(false);
+  SaveDeleteContainer->SetVisible(true);
+  ReportPanel->SetValue(page);
+  if (page == Chart) return;
+  CustomListBox& list = page == Summary ? *ReportList : *ReportListDetails;
+  SelectFirstRow(list);
+  list.SetFocus();
 }
 
-bool ReportsPage::ReadCustomRange(const QString& text) {
-  const Date start = Date::FromSql(text.section(':', 0, 0)), end = Date::FromSql(text.section(':', 1));
-  if (!start || !end) return false;
-  mReportStartDate = start;
-  mReportEndDate = end;
-  return true;
+void ReportsPage::ShowNoReport() {
+  ReportList->DeleteAllRows();
+  ReportListDetails->DeleteAllRows();
+  mReportChart = {};
+  mBackToBudget = false;
+  for (Control* hidden : std::initializer_list<Control*>{ReportHeadingLabel, ReportBackButton, SaveDeleteContainer})
+    hidden->SetVisible(false);
+  ReportPanel->SetValue(NoReport);
 }
 
-void ReportsPage::PrepareReportsPage(int64_t savedReport) {
-  UI::Choices accounts, categories, payees;
-  UI::PopulateAccountPopup(nullptr, &accounts);
-  UI::PopulateCategoryPopup(nullptr, true, &categories);
-  UI::PopulatePayeePopup(nullptr, &payees);
-  FillChoices(*ReportAcctList, accounts);
-  FillChoices(*ReportCatList, categories);
-  FillChoices(*ReportPayeeList, payees);
+void ReportsPage::Clear() {
+  ShowNoReport();
+  Options.Clear();
+}
 
-  SaveDeleteContainer->CancelButton->SetEnabled(false);
-  if (savedReport == -1) return;
-  const auto saved = App().MainDatabase->SQLSelectSafe("SELECT * FROM SavedReports WHERE ID = ?", {savedReport});
-  if (saved->AtEnd()) return;
+void ReportsPage::FileCloses() {
+  Clear();
+}
 
-  const auto select = [&](PopupMenu& popup, const char* field) {
-    popup.SetListIndex(UI::GetPopupRowFromTag(popup, saved->Field(field).Integer()));
+void ReportsPage::Print() {
+  if (ReportPanel->Value() == Summary) PrintCustomListBox::Print(*ReportList);
+  if (ReportPanel->Value() == Details) PrintCustomListBox::Print(*ReportListDetails);
+  if (ReportPanel->Value() == Chart && mReportChart.Image) PrintPicture(*mReportChart.Image);
+  if (ReportPanel->Value() == NoReport) MessageBox("There is nothing to print. Please generate a report first.");
+}
+
+// --- The transactions behind a sum
+
+void ReportsPage::ShowBehind(int64_t key) {
+  ShowDetails(Reporting::Behind(mReport, key));
+}
+
+void ReportsPage::ShowBehindBudget(const Reporting::Period& period, const std::vector<int64_t>& categories) {
+  Data::Database& database = *App().MainDatabase;
+  Reporting::Selection selection{.Periods = {period},
+                                 .Accounts = {},
+                                 .Payees = {.All = true, .IDs = {}},
+                                 .Categories = {.All = false, .IDs = categories}};
+  database.ForEachSafe("SELECT ID FROM Accounts WHERE Type <> 10", {},
+                       [&](const Row& row) { selection.Accounts.IDs.push_back(row.Integer(0)); });
+  ShowDetails(selection);
+  mBackToBudget = true;
+  mWindow.SwitchPage(MainWindow::Reports);
+  ReportListDetails->SetFocus();
+}
+
+void ReportsPage::ShowDetails(const Reporting::Selection& selection) {
+  const WaitCursor wait;
+  const QString heading = Reporting::ShowDetails(*App().MainDatabase, *ReportListDetails, selection);
+  mOldReportHeadingText = ReportHeadingLabel->Text();
+  ReportHeadingLabel->SetText(heading);
+  ReportHeadingLabel->SetVisible(true);
+  ReportBackButton->SetVisible(true);
+  SaveDeleteContainer->SetVisible(false);
+  ReportPanel->SetValue(Details);
+  SelectFirstRow(*ReportListDetails);
+  ReportListDetails->SetFocus();
+}
+
+void ReportsPage::ReportBackButton_Action() {
+  ReportBackButton->SetVisible(false);
+  if (std::exchange(mBackToBudget, false)) return mWindow.SwitchPage(MainWindow::Budget);
+  ReportPanel->SetValue(mReportChart.Image ? Chart : Summary);
+  ReportHeadingLabel->SetText(mOldReportHeadingText);
+  SaveDeleteContainer->SetVisible(true);
+  if (!mReportChart.Image) ReportList->SetFocus();
+}
+
+void ReportsPage::ReportListDetails_DoubleClick() {
+  const int64_t row = ReportListDetails->ListIndex();
+  const int64_t transaction = row < 0 ? 0 : ReportListDetails->RowTag(row).Integer();  // 0: a sum, or a gap
+  const int64_t account = transaction == 0 ? 0 : App().MainDatabase->GetTransactionAccountId(transaction);
+  if (account == 0) return;
+  UI::OpenItemWindow(
+      UI::Item::Transaction,
+      {.ItemId = QString::number(transaction), .AccountId = account, .Parent = &mWindow, .AlwaysInWindow = true});
+}
+
+// --- Saved reports
+
+void ReportsPage::Save() {
+  const auto window = Make<SaveReportWindow>();
+  if (UI::OpenWindow(window, true, true, Ref<Window>(&mWindow)) != ButtonResultWindow::Saved) return;
+  const auto ids = [](const CustomListBox& list, const Reporting::Choice& choice) {
+    if (choice.All || list.CellCheck(0, 0)) return QString("all");
+    QStringList texts;
+    for (const int64_t id : choice.IDs) texts += QString::number(id);
+    return texts.join(',');
   };
-  select(*ReportTypePopup, "Type");
-  select(*ReportSubtotalPopup, "Subtotal");
-  mNoCustomDateRangePopup = true;
-  select(*ReportPeriodPopup, "Period");
-  mNoCustomDateRangePopup = false;
-  CheckChoices(*ReportAcctList, saved->Field("Accounts").Text());
-  CheckChoices(*ReportCatList, saved->Field("Categories").Text());
-  CheckChoices(*ReportPayeeList, saved->Field("Payees").Text());
+  DatabaseRecord record;
+  record.Set("Name", window->Name);
+  record.Set("Type", Options.ReportType());
+  record.Set("Subtotal", static_cast<int64_t>(mReport.By));
+  record.Set("Categories", ids(*Options.ReportCatList, mReport.Categories));
+  record.Set("Accounts", ids(*Options.ReportAcctList, mReport.Accounts));
+  record.Set("Payees", ids(*Options.ReportPayeeList, mReport.Payees));
+  record.Set("Period", Options.Period());
+  if (Options.Period() == ReportOptions::CustomRange) {
+    const Reporting::Period& range = mReport.Periods.front();
+    record.Set("CustomDateRange", range.First.SqlText() + ':' + range.Last.SqlText());
+  }
+
+  Data::Database& database = *App().MainDatabase;
+  int64_t id = window->Overwritten;
+  try {
+    if (id == -1) {
+      database.InsertRecordSafe("SavedReports", record, true);
+      id = database.LastRowID();
+    } else {
+      const auto row = database.SQLSelectSafe("SELECT * FROM SavedReports WHERE ID = ?", {id});
+      Data::EditSafe(row, database);
+      for (const auto& [column, value] : record.Columns()) row->Field(column).Set(value);
+      Data::UpdateSafe(row, database, true);
+    }
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report
+  }
+  mWindow.RefreshWindowContents(true, false);
+  mWindow.Contents->SelectReport(id);
   SaveDeleteContainer->CancelButton->SetEnabled(true);
-  if (saved->Field("Period").Integer() == customRange && !ReadCustomRange(saved->Field("CustomDateRange").Text()))
-    return;
-  Options->OKButton->Push();
 }
 
-void ReportsPage::FocusReport() {
-  if (ReportPanel->Value() == Summary) ReportList->SetFocus();
-  if (ReportPanel->Value() == Details) ReportListDetails->SetFocus();
-}
-
-void ReportsPage::FitOptions(int64_t pageHeight) {
-  const int64_t designedEnd = Options->Top() + Options->Height() + 3 * mListsCut;
-  const int64_t cut = std::clamp<int64_t>((designedEnd - pageHeight + 2) / 3, 0, 60);
-  const int64_t change = cut - std::exchange(mListsCut, cut);
-  if (change == 0) return;
-  for (CustomListBox* list : {ReportAcctList, ReportCatList, ReportPayeeList}) list->SetHeight(list->Height() - change);
-  for (const auto& [control, lists] : mBelowLists) control->SetTop(control->Top() - lists * change);
+void ReportsPage::Delete() {
+  const int64_t id = mWindow.Contents->SelectedReport();
+  if (id == -1 || !AskYesNo("Are you sure you want to delete this saved report?", "Delete Saved Report")) return;
+  try {
+    App().MainDatabase->SQLExecuteSafe("DELETE FROM SavedReports WHERE ID = ?", {id}, true);
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report
+  }
+  mWindow.RefreshWindowContents(true, false);
+  mWindow.SwitchPage(MainWindow::Reports);
 }

@@ -1,29 +1,19 @@
-// The reports: on the left what is asked for, on the right the answer, as a list or a chart.
+// The reports: on the left what is asked for, on the right the answer, as a list or a chart. A double-click on a sum,
+// and a click in the pie, open the transactions behind it; Back leads to where the user came from.
 #pragma once
 
 #include "app/FileUser.h"
-#include "controls/ButtonBars.h"
-#include "controls/CustomListBox.h"
 #include "framework/Canvas.h"
 #include "framework/Label.h"
 #include "framework/PagePanel.h"
-#include "framework/PopupMenu.h"
-#include "ui/Popups.h"
-
-class MainWindow;
+#include "mainwindow/ReportOptions.h"
+#include "reports/Chart.h"
 
 class ReportsPage : public FileUser {
  public:
   explicit ReportsPage(MainWindow& window);
 
-  // What the report shall tell. The lists hold a check box for each record, with its identifier as tag, below "<All>".
-  PopupMenu* ReportTypePopup = nullptr;
-  PopupMenu* ReportPeriodPopup = nullptr;
-  PopupMenu* ReportSubtotalPopup = nullptr;
-  CustomListBox* ReportAcctList = nullptr;
-  CustomListBox* ReportCatList = nullptr;
-  CustomListBox* ReportPayeeList = nullptr;
-  OKCancelButtonsContainer* Options = nullptr;  // Generate and Clear
+  ReportOptions Options;
 
   Label* ReportHeadingLabel = nullptr;
   PushButton* ReportBackButton = nullptr;
@@ -35,23 +25,29 @@ class ReportsPage : public FileUser {
   Canvas* ReportChartCanvas = nullptr;
   CustomListBox* ReportListDetails = nullptr;
 
-  // Reads the choices anew, nothing checked. A saved report is applied to them and generated at once.
-  void PrepareReportsPage(int64_t savedReport);
-  void FocusReport();
-  void FileCloses() override { Options->CancelButton->Push(); }
-  void FitOptions(int64_t pageHeight);  // in a low window the three lists give way to what stands below them
-
-  Date mReportStartDate = Date::None();  // of a custom range
-  Date mReportEndDate = Date::None();
-  bool mNoCustomDateRangePopup = false;  // while true, choosing the custom range asks for no dates
+  void ShowOptions(ReportOptions::Ticks ticks);  // reads the lists anew; a report on show stays
+  void ShowSavedReport(int64_t id);
+  // The transactions behind a row of the budget, with the way back there.
+  void ShowBehindBudget(const Reporting::Period& period, const std::vector<int64_t>& categories);
+  void Print();
+  void FileCloses() override;
 
  private:
-  static CustomListBox* AddChoices(MainWindow& window, int64_t top, On page);
-  CustomListBox* AddReport(MainWindow& window, int64_t page);
-  static void FillChoices(CustomListBox& list, const UI::Choices& names);
-  static void CheckChoices(CustomListBox& list, const QString& identifiers);
-  bool ReadCustomRange(const QString& text);
+  CustomListBox* AddReport(int64_t page);
+  void Generate();
+  void ShowNoReport();
+  void ShowReport(int64_t page, const QString& heading);
+  void Clear();
+  void ShowBehind(int64_t key);
+  void ShowDetails(const Reporting::Selection& selection);
+  void ReportBackButton_Action();
+  void ReportListDetails_DoubleClick();
+  void Save();
+  void Delete();
 
-  std::vector<std::pair<Control*, int64_t>> mBelowLists;  // with the number of lists above them
-  int64_t mListsCut = 0;                                  // by so many pixels each list is lower than designed
+  MainWindow& mWindow;
+  Reporting::Selection mReport;  // what the report on show was generated from, whatever is ticked by now
+  Reporting::Chart mReportChart;
+  QString mOldReportHeadingText;  // while the transactions behind a sum are shown
+  bool mBackToBudget = false;
 };

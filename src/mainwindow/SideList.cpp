@@ -6,6 +6,7 @@
 #include "data/Names.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
+#include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
@@ -160,6 +161,20 @@ int64_t SideList::RowOfAccount(int64_t accountId) const {
   return -1;
 }
 
+int64_t SideList::SelectedReport() const {
+  const int64_t row = ContentsList->ListIndex();
+  return row < 0 ? -1 : NumberAfter(reportTag, ContentsList->RowTag(row).Text()).value_or(-1);
+}
+
+void SideList::SelectReport(int64_t savedReport) {
+  const QString tag = savedReport == -1 ? reportsTag : reportTag + QString::number(savedReport);
+  if (savedReport != -1) ContentsList->SetExpanded(RowOfPage(MainWindow::Reports), true);
+  mNoRefreshRight = true;
+  for (int64_t row = 0; row < ContentsList->ListCount(); ++row)
+    if (ContentsList->RowTag(row).Text() == tag) ContentsList->SetListIndex(row);
+  mNoRefreshRight = false;
+}
+
 // --- Balances
 
 void SideList::ReadBalances() {
@@ -236,7 +251,6 @@ bool SideList::ContentsList_CellBackgroundPaint(Graphics& g, int64_t row, int64_
 }
 
 bool SideList::ContentsList_CellTextPaint(Graphics& g, int64_t row, int64_t column) {
-  if (column == 1)
-    g.SetForeColor(ContentsList->Cell(row, 1).contains('-') ? Preferences::DebitColor : Preferences::CreditColor);
+  if (column == 1) g.SetForeColor(UI::AmountColor(ContentsList->Cell(row, 1)));
   return false;
 }

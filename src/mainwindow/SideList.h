@@ -23,6 +23,8 @@ class SideList {
 
   int64_t RowOfPage(int64_t page) const;          // -1: none
   int64_t RowOfAccount(int64_t accountId) const;  // -1 also while its folder is shut
+  int64_t SelectedReport() const;                 // the saved report, by its identifier; -1: none
+  void SelectReport(int64_t savedReport);         // without showing it; -1: the row of all reports
 
   bool mNoRefreshRight = false;  // while true, selecting a row shows no page
 

@@ -201,58 +201,20 @@ TEST(MainWindow, ControlsKeepOutOfEachOthersWay) {
     EXPECT_EQ(page.RegisterList->Top() + page.RegisterList->Height(), height);
     EXPECT_EQ(page.SearchField->Left() + page.SearchField->Width(), width - 9);
     EXPECT_GT(page.SearchField->Left(), page.PortfolioButton->Left() + page.PortfolioButton->Width());
-    const OKCancelButtonsContainer& options = *program.Window->ReportsView->Options;
+    const OKCancelButtonsContainer& options = *program.Window->ReportsView->Options.Buttons;
     EXPECT_LE(options.Top() + options.Height(), height);
     EXPECT_EQ(program.Window->RemindersView->NewReminderButton->Top(), program.Window->ImportBtn->Top());
   }
   program.Window->SetSize(1142, 620);
   Drive::Settle();
   EXPECT_EQ(page.SearchField->Width(), 200);
-  EXPECT_EQ(program.Window->ReportsView->Options->Top(), 553);
+  EXPECT_EQ(program.Window->ReportsView->Options.Buttons->Top(), 553);
 
   WindowSplitter& splitter = *program.Window->MainWindowSplitter;
   program.Window->MainWindowSplitter->SetPosition(700);
   EXPECT_EQ(program.Window->RemindersView->RemindersSplitter->Position(), 810);
   EXPECT_EQ(program.Window->MainPanel->Left(), 702);
   EXPECT_EQ(splitter.Position(), 700);
-}
-
-TEST(MainWindow, ASavedReportIsAppliedToTheChoices) {
-  Program program;
-  const DataFile& file = program.File;
-  ReportsPage& page = *program.Window->ReportsView;
-  int generated = 0;
-  page.Options->OKAction = [&] { ++generated; };
-  page.Options->SetEnabled(true);
-  program.File.Add("SavedReports", {{"Name", "Two Accounts"},
-                                    {"Period", "6"},
-                                    {"CustomDateRange", "2016-01-31:2016-03-09"},
-                                    {"Accounts", QString("%1,%2,999").arg(file.Checking).arg(file.Visa)},
-                                    {"Categories", ""},
-                                    {"Payees", "all"}});
-  program.File.Add("SavedReports", {{"Name", "Broken"}, {"Period", "6"}, {"CustomDateRange", "soon"}});
-  Preferences::ReportsExpanded = true;
-  program.Window->Contents->PopulateContentsList();
-
-  const auto checked = [](const CustomListBox& list) {
-    QStringList names;
-    for (int64_t row = 0; row < list.ListCount(); ++row)
-      if (list.CellCheck(row, 0)) names += list.Cell(row, 0);
-    return names.join(", ");
-  };
-  program.Choose("Two Accounts");
-  EXPECT_EQ(checked(*page.ReportAcctList), "Checking 1234, Visa");
-  EXPECT_EQ(checked(*page.ReportCatList), "");
-  EXPECT_EQ(checked(*page.ReportPayeeList), "<All>, Acme Works, Green Grocer, Müller");
-  EXPECT_EQ(page.mReportEndDate.SqlText(), "2016-03-09");
-  EXPECT_TRUE(page.SaveDeleteContainer->CancelButton->Enabled());
-  EXPECT_EQ(generated, 1);
-  program.Choose("Broken");
-  EXPECT_EQ(page.mReportEndDate.SqlText(), "2016-03-09");
-  program.Choose("Reports");
-  EXPECT_EQ(checked(*page.ReportAcctList), "");
-  EXPECT_FALSE(page.SaveDeleteContainer->CancelButton->Enabled());
-  EXPECT_EQ(generated, 1);
 }
 
 TEST(MainWindow, TheBudgetPageTakesUpTheLastBudget) {

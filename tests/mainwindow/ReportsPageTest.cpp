@@ -1,0 +1,204 @@
+#include "mainwindow/ReportsPage.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/Dialogs.h"
+#include "mainwindow/BudgetPage.h"
+#include "printing/Paper.h"
+#include "reports/SaveReportWindow.h"
+#include "support/Program.h"
+#include "transactions/TransactionWindow.h"
+
+namespace {
+
+// A report of March 2016 over everything, which a click in the side list generates.
+class Reports : public testing::Test {
+ protected:
+  void SetUp() override {
+    Preferences::ReportsExpanded = true;
+    Add("March", {});
+  }
+
+  int64_t Add(const QString& name, const DataFile::Columns& more) {
+    DataFile::Columns row = {
+        {"Name", name},    {"Type", 0},     {"Period", "6"},       {"Accounts", "all"},
+        {"Payees", "all"}, {"Subtotal", 0}, {"Categories", "all"}, {"CustomDateRange", "2016-03-01:2016-03-31"}};
+    for (const auto& [column, value] : more)
+      for (auto& [name_, value_] : row)
+        if (name_ == column) value_ = value;
+    const int64_t id = program.File.Add("SavedReports", row);
+    program.Window->Contents->PopulateContentsList();
+    return id;
+  }
+
+  static QStringList Rows(const CustomListBox& list) {
+    QStringList rows;
+    for (int64_t row = 0; row < list.ListCount(); ++row) {
+      QStringList cells;
+      for (int64_t column = 0; column < list.ColumnCount(); ++column) cells += list.Cell(row, column);
+      rows += cells.join(' ').simplified();
+    }
+    return rows;
+  }
+  static QString Checked(const CustomListBox& list) {
+    QStringList names;
+    for (int64_t row = 0; row < list.ListCount(); ++row)
+      if (list.CellCheck(row, 0)) names += list.Cell(row, 0);
+    return names.join(", ");
+  }
+  static void OpenRow(CustomListBox& list, const QString& name) {
+    for (int64_t row = 0; row < list.ListCount(); ++row)
+      if (list.Cell(row, 0) == name) return Drive::DoubleClickCell(&list, row);
+    ADD_FAILURE() << "no row " << name.toStdString();
+  }
+
+  Program program;
+  const DataFile& file = program.File;
+  ReportsPage& page = *program.Window->ReportsView;
+  ReportOptions& options = page.Options;
+};
+
+}  // namespace
+
+TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
+  program.Choose("March");
+  ASSERT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);
+  EXPECT_EQ(Rows(*page.ReportList),
+            QStringList({"Food:Dining Out -75.50", "Food:Groceries -154.35", "Salary 2,500.00", "Savings -20.00"}));
+  const QString heading = "Income: $ 2,500.00 | Expenses: $ -249.85 | Difference: $ 2,250.15";
+  EXPECT_EQ(page.ReportHeadingLabel->Text(), heading);
+  EXPECT_TRUE(page.ReportList->HasFocus());
+
+  OpenRow(*page.ReportList, "Food:Groceries");
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Details);
+  const auto day = [](int day) { return Date(2016, 3, day).ShortText(); };
+  EXPECT_EQ(Rows(*page.ReportListDetails), QStringList({"Food:Groceries " + day(2) + " -84.35 Green Grocer",
+                                                        "Food:Groceries " + day(5) + " -70.00 Müller", "-154.35", ""}));
+  EXPECT_EQ(page.ReportHeadingLabel->Text(), "Income: $ 0.00 | Expenses: $ -154.35 | Difference: $ -154.35");
+  EXPECT_TRUE(page.ReportListDetails->HasFocus());
+  EXPECT_FALSE(page.SaveDeleteContainer->Visible());
+  Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) { window.Close(); });
+  Drive::DoubleClickCell(page.ReportListDetails, 1);
+  Drive::DoubleClickCell(page.ReportListDetails, 2);  // the sum opens nothing
+
+  Drive::Click(page.ReportBackButton);
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);
+  EXPECT_EQ(page.ReportHeadingLabel->Text(), heading);
+  EXPECT_FALSE(page.ReportBackButton->Visible());
+}
+
+TEST_F(Reports, MonthsStandSideBySide) {
+  const Date today;
+  const auto add = [&](int64_t monthsAgo, int64_t day, double amount) {
+    file->SQLExecuteSafe(
+        "INSERT INTO Transactions (AccountID, CategoryID, PayeeID, TransactionDate, Withdrawal) "
+        "VALUES (?, ?, ?, ?, ?)",
+        {file.Checking, file.Groceries, file.Grocer, Date(today.Year(), today.Month() - monthsAgo, day).SqlText(),
+         amount});
+  };
+  add(0, 1, 1000);
+  add(1, 1, 1);
+  add(2, 1, 2);
+  add(2, 28, 3);
+  add(3, 0, 1000);
+  Add("Quarter", {{"Period", "2"}, {"Subtotal", 1}});
+  program.Choose("Quarter");
+  EXPECT_EQ(Rows(*page.ReportList), QStringList("Food -1.00 -5.00"));
+  EXPECT_EQ(page.ReportList->Cell(0, 3), "");
+  const Date last(today.Year(), today.Month() - 1, 1);
+  EXPECT_EQ(page.ReportList->Heading(1), QString("%1/%2").arg(last.Month()).arg(last.Year()));
+}
+
+TEST_F(Reports, TheUserIsToldWhatIsMissing) {
+  program.Choose("Reports");
+  const std::pair<const char*, CustomListBox*> cases[] = {
+      {"Please select the accounts you want to include in the report.", options.ReportAcctList},
+      {"Please select the payees you want to include in the report.", options.ReportPayeeList},
+      {"Please select the categories you want to include in the report.", options.ReportCatList}};
+  for (const auto& [message, list] : cases) {
+    Drive::WhenMessage("OK");
+    Drive::Click(options.Buttons->OKButton);
+    EXPECT_EQ(Drive::LastMessage(), message);
+    EXPECT_TRUE(list->HasFocus());
+    Drive::ClickCell(list, 0);  // its box
+    Drive::Press(Qt::Key_Space);
+    if (!list->CellCheck(0, 0)) list->SetCellCheck(0, 0, true);
+  }
+  Drive::WhenMessage("OK");  // nothing moved this month
+  Drive::Click(options.Buttons->OKButton);
+  EXPECT_EQ(Drive::LastMessage(), "There is not report data available for the options you specified.");
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::NoReport);
+  EXPECT_FALSE(page.SaveDeleteContainer->Visible());
+}
+
+TEST_F(Reports, AreSavedUnderANameAndDeleted) {
+  Add("Two Accounts", {{"Accounts", QString("%1,%2,999").arg(file.Checking).arg(file.Visa)}, {"Subtotal", 2}});
+  program.Choose("Two Accounts");
+  EXPECT_EQ(Checked(*options.ReportAcctList), "Checking 1234, Visa");
+  EXPECT_EQ(Checked(*options.ReportPayeeList), "<All>, Acme Works, Green Grocer, Müller");
+
+  const auto save = [&](const QString& name) {
+    Drive::WhenModal<SaveReportWindow>([name](SaveReportWindow& window) {
+      window.NameField->SetText(name);
+      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+    });
+  };
+  save("  Übersicht ");
+  Drive::Click(page.SaveDeleteContainer->OKButton);
+  save("übersicht");
+  Drive::WhenMessage("Yes");
+  Drive::Click(page.SaveDeleteContainer->OKButton);
+  const auto saved = file->SQLSelectSafe("SELECT * FROM SavedReports WHERE Name LIKE '%bersicht'");
+  ASSERT_EQ(saved->RecordCount(), 1);
+  EXPECT_EQ(saved->Field("Name").Text(), "übersicht");
+  EXPECT_EQ(saved->Field("Accounts").Text(), QString("%1,%2").arg(file.Checking).arg(file.Visa));
+  EXPECT_EQ(saved->Field("Payees").Text(), "all");
+  EXPECT_EQ(saved->Field("CustomDateRange").Text(), "2016-03-01:2016-03-31");
+  EXPECT_EQ(program.Window->Contents->SelectedReport(), saved->Field("ID").Integer());
+
+  Drive::WhenMessage("Yes");
+  Drive::Click(page.SaveDeleteContainer->CancelButton);
+  EXPECT_EQ(program.Window->Contents->SelectedReport(), -1);
+  EXPECT_EQ(file->SQLSelectSafe("SELECT ID FROM SavedReports WHERE Name = 'übersicht'")->RecordCount(), 0);
+  EXPECT_FALSE(page.SaveDeleteContainer->CancelButton->Enabled());
+}
+
+TEST_F(Reports, StayAsTheyAreWhileRecordsChange) {
+  program.Choose("March");
+  options.ReportPayeeList->SetCellCheck(0, 0, false);
+  options.ReportPayeeList->SetCellCheck(1, 0, false);
+  const int64_t report = program.Window->Contents->SelectedReport();
+  program.Window->RefreshWindowContents(true, true);
+  EXPECT_EQ(program.Window->Contents->SelectedReport(), report);
+  EXPECT_EQ(Checked(*options.ReportPayeeList), "Green Grocer, Müller");
+  EXPECT_EQ(page.ReportList->ListCount(), 4);
+  program.Choose("Reports");
+  EXPECT_EQ(Checked(*options.ReportPayeeList), "");
+}
+
+TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
+  const int64_t budget = program.File.Add("Budgets", {{"Name", "2016"}});
+  program.File.Add("BudgetItems", {{"BudgetID", budget}, {"CategoryID", file.Groceries}, {"Amount", 200}});
+  Preferences::BudgetTxRange = 3;
+  Preferences::BudgetTxRangeStartDate = Date(2016, 3, 1);
+  Preferences::BudgetTxRangeEndDate = Date(2016, 3, 4);
+  program.Choose("Budget");
+  OpenRow(*program.Window->BudgetView->BudgetList, "Food:Groceries");
+  EXPECT_EQ(App().CurrentPage, MainWindow::Reports);
+  EXPECT_EQ(page.ReportListDetails->Cell(1, 2), "-84.35");
+  EXPECT_TRUE(page.ReportListDetails->HasFocus());
+  Drive::Click(page.ReportBackButton);
+  EXPECT_EQ(App().CurrentPage, MainWindow::Budget);
+  Preferences::BudgetTxRange = 1;
+  Preferences::BudgetTxRangeStartDate = Preferences::BudgetTxRangeEndDate = Date::None();
+}
+
+TEST_F(Reports, EveryPageIsPrinted) {
+  program.Choose("March");
+  Paper paper;
+  paper.WhenPrinter();
+  App().EnableMenuItems();
+  EXPECT_TRUE(App().MainMenu->Lookup("FilePrint")->Enabled);
+  App().Dispatch("FilePrint");
+  EXPECT_EQ(paper.Lines(1).value(1), "Food:Dining Out -75.50");
+}
