@@ -18,6 +18,7 @@
 #include "dialogs/NotesWindow.h"
 #include "dialogs/PreferencesWindow.h"
 #include "find/FindWindow.h"
+#include "forecast/BalanceForecastWindow2.h"
 #include "framework/Dialogs.h"
 #include "framework/Printing.h"
 #include "investments/CurrencyWindow.h"
@@ -139,6 +140,8 @@ void ColumnOrder() {
   if (Open<ColumnOrderWindow>(IsModal, OneOnly) != ButtonResultWindow::Saved) return;
   RefreshPage(MainWindow::Register);
   if (reconciling) reconciling->Init();
+  for (const Ref<Window>& window : App().Windows())
+    if (const auto forecast = window.As<BalanceForecastWindow2>()) forecast->PopulateTransactionGrid();
 }
 
 // --- Tools

@@ -166,7 +166,8 @@ int64_t CustomListBox::SmartColumnWidth(int64_t column, int64_t textSize) const 
   Graphics& g = picture.Drawing();
   g.SetTextUnitPoints();
   g.SetTextSize(textSize != -1 ? textSize : CustomTextSize.value_or(TextSize()));
-  const auto measure = [&g](const QString& text) { return static_cast<int64_t>(g.StringWidth(text + 'A')); };
+  const double room = g.StringWidth("A");
+  const auto measure = [&](const QString& text) { return static_cast<int64_t>(g.StringWidth(text) + room); };
 
   int64_t width = -1;
   if (HasHeading()) width = measure(Heading(column)) + (SortedColumn() == column ? 16 : 0);

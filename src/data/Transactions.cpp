@@ -3,6 +3,7 @@
 #include "base/SqlStatement.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
+#include "data/Names.h"
 
 namespace Data {
 
@@ -176,6 +177,7 @@ void ForEachTransaction(Database& database, const TransactionFilter& filter,
 
 void ForEachPlannedTransaction(Database& database, const std::function<void(const PlannedTransaction&)>& use) {
   Reader reader(database, "ReminderID");
+  Names names(database);
   database.ForEachSafe(
       "SELECT ID, AccountID, ReminderDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo, Repeat, EndDate "
       "FROM Reminders WHERE TransactionReminder = 1 ORDER BY ID",
@@ -185,6 +187,12 @@ void ForEachPlannedTransaction(Database& database, const std::function<void(cons
         transaction.Repeat = Repetition(row.Text(Repeat));
         transaction.LastDay = DayOf(row, LastDay);
         reader.Finish(transaction);
+        const auto setRate = [&](Line& line) {
+          const Variant rate = names.GetTransferRate(transaction.AccountID, line.CategoryID);
+          line.Rate = rate.IsNone() ? 1 : rate.Double();
+        };
+        setRate(transaction);
+        std::ranges::for_each(transaction.Lines, setRate);
         use(transaction);
       });
 }

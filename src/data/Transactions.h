@@ -69,7 +69,7 @@ struct TransactionFilter {
 void ForEachTransaction(Database& database, const TransactionFilter& filter,
                         const std::function<void(const Transaction&)>& use);
 
-// A transaction that a reminder will record, under the reminder's own ID and on its next day.
+// A transaction that a reminder will record, under the reminder's own ID, on its next day and at the present rates.
 struct PlannedTransaction : Transaction {
   Repetition Repeat{QString()};
   Date LastDay = Date::None();  // none: for ever

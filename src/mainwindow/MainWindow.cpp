@@ -168,8 +168,8 @@ void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
     return;
   }
   RestoreGeometry();
-  const bool appears = !Visible();
-  if (appears || !App().ModalOpen()) Show();  // not over the window that the user is in
+  const bool appears = !Visible(), isRefresh = page == App().CurrentPage;
+  if (appears || !(isRefresh || App().ModalOpen())) Show();  // not over the window that the user is in
   Contents->ContentsList->SetEnabled(true);
   MainWindowSplitter->SetVisible(true);
   MainPanel->SetVisible(true);

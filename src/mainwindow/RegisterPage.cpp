@@ -4,6 +4,8 @@
 #include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
+#include "forecast/BalanceForecastWindow.h"
+#include "forecast/BalanceForecastWindow2.h"
 #include "framework/Dialogs.h"
 #include "investments/InvestmentManagerWindow.h"
 #include "mainwindow/MainWindow.h"
@@ -34,7 +36,7 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   NewTxButton->Action = [this] { AddTransactions(); };
   EditTxButton->Action = [this] { EditTxButton_Action(); };
   ReconcileButton->Action = [this] { ReconcileButton_Action(); };
-  ForecastButton->SetEnabled(false);
+  ForecastButton->Action = [this] { ForecastButton_Action(); };
   PortfolioButton->Action = [this] { PortfolioButton_Action(); };
   SearchField->Search = [this](const QString& text) { PerformSearch(text); };
 
@@ -177,6 +179,12 @@ void RegisterPage::ReconcileButton_Action() {
   UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability),
                  true, false);
   mWindow.RefreshWindowContents(false, true);
+}
+
+void RegisterPage::ForecastButton_Action() {
+  const auto choice = Make<BalanceForecastWindow>();
+  if (UI::OpenWindow(choice, true, false) == ButtonResultWindow::Saved)
+    UI::OpenWindow(Make<BalanceForecastWindow2>(choice->AccountID, choice->EndD), false, false);
 }
 
 // A stock split changes what the register shows.

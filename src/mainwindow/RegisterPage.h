@@ -40,6 +40,7 @@ class RegisterPage : public FileUser {
 
   void EditTxButton_Action();
   void ReconcileButton_Action();
+  void ForecastButton_Action();
   void PortfolioButton_Action();
 
   MainWindow& mWindow;

@@ -1,0 +1,63 @@
+#include "forecast/BalanceForecastWindow.h"
+
+#include "app/App.h"
+#include "controls/Captions.h"
+#include "controls/CustomHelpButton.h"
+#include "framework/Dialogs.h"
+#include "ui/Popups.h"
+
+void BalanceForecastWindow::Layout() {
+  SetTitle("Balance Forecast");
+  SetSize(337, 183);
+  SetResizeable(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void BalanceForecastWindow::CreateControls() {
+  Add<Label>(
+      "The Balance Forecast tool allows you to see an account's balance into the future by calculating your future "
+      "transaciton reminders.",
+      {11, 14, 306, 60})
+      ->SetMultiline(true);
+  Add<ColonLabel>("Future Date", {11, 86, 125, 20})->SetTextAlign(Label::AlignRight);
+  EndDate = Add<CustomDateControl>({148, 86, 169, 23});
+  auto* help = Add<CustomHelpButton>({11, 141, 34, 21}, Lock::Left | Lock::Bottom);
+  help->SetHelpTag("Help");
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({96, 141, 221, 32}, Lock::Right | Lock::Bottom);
+
+  help->Action = [] { App().ShowHelp("Balance Forecast.html"); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void BalanceForecastWindow::Event_Open() {
+  const Date today;
+  EndDate->SetDateValue(Date(today.Year(), today.Month() + 1, 0));  // the end of this month
+  OKCancelButtonsContainer1->OKButton->SetCaption("&Next >");
+}
+
+// Without a register in front it is the first account; in a file without accounts there is nothing to forecast.
+static int64_t ChosenAccount() {
+  UI::Choices accounts;
+  UI::PopulateAccountPopup(nullptr, &accounts, {.Investments = true});
+  const int64_t current = App().CurrentAccountID;
+  for (const auto& [name, id] : accounts)
+    if (id == current || current == -1) return id;
+  return -1;
+}
+
+void BalanceForecastWindow::OKAction() {
+  const Date today, end = EndDate->SafeDateValue();
+  if (end < Date(today.Year(), today.Month(), 1)) {
+    Refuse(*EndDate, "The end date cannot be before the start date. Please change the end date.");
+    return;
+  }
+  if (const int64_t account = ChosenAccount(); account != -1) {
+    AccountID = account;
+    EndD = end;
+    ButtonResult = Saved;
+  }
+  Close();
+}
