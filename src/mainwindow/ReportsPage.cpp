@@ -210,7 +210,11 @@ void ReportsPage::ReportBackButton_Action() {
   ReportPanel->SetValue(mReportChart.Image ? Chart : Summary);
   ReportHeadingLabel->SetText(mOldReportHeadingText);
   SaveDeleteContainer->SetVisible(true);
-  if (!mReportChart.Image) ReportList->SetFocus();
+  if (mReportChart.Image) {
+    Options.Buttons->OKButton->SetFocus();
+  } else {
+    ReportList->SetFocus();
+  }
 }
 
 void ReportsPage::ReportListDetails_DoubleClick() {

@@ -89,7 +89,7 @@ Chart NetWorthChart(Data::Database& database, int64_t width, int64_t height) {
   return {.Image = chart.MakeChartPicture(),
           .Heading = "Assets: " + money.Whole(nowAssets) + " | Debt: " + money.Whole(nowDebt) +
                      " | Net Worth: " + money.Whole(nowAssets + nowDebt),
-          .KeyAt = [](int64_t, int64_t) { return std::nullopt; }};
+          .KeyAt = {}};
 }
 
 }  // namespace Reporting

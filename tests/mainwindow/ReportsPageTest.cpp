@@ -87,6 +87,38 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   EXPECT_FALSE(page.ReportBackButton->Visible());
 }
 
+TEST_F(Reports, ASectorOpensItsTransactionsUpToItsBorders) {
+  Add("Pie", {{"Type", 4}});
+  program.Choose("Pie");
+  const int64_t width = page.ReportChartCanvas->Width(), height = page.ReportChartCanvas->Height();
+  const QString heading = page.ReportHeadingLabel->Text();
+  EXPECT_EQ(heading, "Expenses: $ -249.85");
+
+  // Clockwise, from where the first sector begins.
+  double angle = 135;
+  for (const auto& [name, amount] : std::initializer_list<std::pair<QString, double>>{
+           {"Savings", 20}, {"Food:Groceries", 154.35}, {"Food:Dining Out", 75.5}}) {
+    const double end = angle + amount / 249.85 * 360;
+    for (const double inside : {angle + 2, end - 2}) {
+      SCOPED_TRACE(name.toStdString() + " at " + std::to_string(inside));
+      const double radians = inside * M_PI / 180, radius = static_cast<double>(height / 6) - 2;
+      Drive::Click(page.ReportChartCanvas, width / 2 + std::lround(radius * std::sin(radians)),
+                   height / 2 - std::lround(radius * std::cos(radians)));
+      ASSERT_EQ(page.ReportPanel->Value(), ReportsPage::Details);
+      EXPECT_EQ(page.ReportListDetails->Cell(0, 0), name);
+      const QString sum = QString::number(-amount, 'f', 2);
+      EXPECT_TRUE(page.ReportHeadingLabel->Text().contains("Expenses: $ " + sum + " |"));
+      Drive::Click(page.ReportBackButton);
+      EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Chart);
+      EXPECT_EQ(page.ReportHeadingLabel->Text(), heading);
+      EXPECT_TRUE(options.Buttons->OKButton->HasFocus());
+    }
+    angle = end;
+  }
+  Drive::Click(page.ReportChartCanvas, 3, 3);
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Chart);
+}
+
 TEST_F(Reports, MonthsStandSideBySide) {
   const Date today;
   const auto add = [&](int64_t monthsAgo, int64_t day, double amount) {

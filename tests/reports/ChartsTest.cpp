@@ -53,27 +53,23 @@ TEST(ExpensesChartTest, EachPointOfThePieBelongsToTheSectorThatIsDrawnThere) {
   ASSERT_TRUE(chart.Image);
   EXPECT_EQ(chart.Image->Width(), 501);
 
-  // Round the pie, 1 pixel inside its border: the colour changes where the key does.
-  std::set<int64_t> keys;
-  std::optional<int64_t> last;
-  int changes = 0, moved = 0;
-  QColor lastColor;
-  for (int degree = 0; degree <= 360; ++degree) {
+  // Round the pie, a little inside its border; between two sectors the colours mix.
+  const auto at = [](int degree, double radius) {
     const double angle = degree * M_PI / 180;
-    const QPoint point = QPointF(250 + 63 * std::sin(angle), 200 - 63 * std::cos(angle)).toPoint();
-    const auto key = chart.KeyAt(point.x(), point.y());
+    return QPointF(250 + radius * std::sin(angle), 200 - radius * std::cos(angle)).toPoint();
+  };
+  const auto keyAt = [&](const QPoint& point) { return chart.KeyAt(point.x(), point.y()); };
+  std::map<int64_t, int> hues;
+  for (int degree = 0; degree < 360; ++degree) {
+    const auto key = keyAt(at(degree, 63));
     ASSERT_TRUE(key) << degree;
-    keys.insert(*key);
-    const QColor color = chart.Image->Image().pixelColor(point);
-    if (degree > 0 && *key != *last) ++changes;
-    if (degree > 0 && std::abs(color.hslHue() - lastColor.hslHue()) > 20) ++moved;
-    last = key;
-    lastColor = color;
-    EXPECT_FALSE(chart.KeyAt(250 + 69 * std::sin(angle), 200 - 69 * std::cos(angle))) << "beside the pie";
+    EXPECT_FALSE(keyAt(at(degree, 69))) << "beside the pie";
+    if (key != keyAt(at(degree - 2, 63)) || key != keyAt(at(degree + 2, 63))) continue;
+    const int hue = chart.Image->Image().pixelColor(at(degree, 63)).hslHue();
+    EXPECT_NEAR(hues.try_emplace(*key, hue).first->second, hue, 5) << degree;
   }
-  EXPECT_TRUE(keys.contains(file.Groceries) && keys.contains(file.DiningOut));
-  EXPECT_EQ(changes, static_cast<int>(keys.size()));
-  EXPECT_GE(moved, changes);
+  EXPECT_TRUE(hues.contains(file.Groceries) && hues.contains(file.DiningOut));
+  EXPECT_GT(std::abs(hues[file.Groceries] - hues[file.DiningOut]), 20);
 }
 
 TEST(ExpensesChartTest, WithoutExpensesThereIsNoPicture) {
