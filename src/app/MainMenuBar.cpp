@@ -97,6 +97,11 @@ void PageSetup() {
   if (setup->PageSetupDialog()) Preferences::PrinterSettings = setup->SetupText();
 }
 
+// An open entry of a check that waits would, once saved, have it printed again.
+void PrintChecks() {
+  if (!Main().RegisterView->RegisterList->IsEntering()) Open<PrintChecksWindow>(IsModal, OneOnly);
+}
+
 void Backup() {
   SaveAsDialog dialog;
   dialog.PromptText = "Select the Backup Location";
@@ -224,7 +229,7 @@ const Command fileMenu[] = {
     {"FileSeparator4", "-"},
     {"FilePageSetup", "Page Set&up...", "", Nothing, PageSetup},
     {"FilePrint", "&Print...", "Ctrl+P", TheWindow},
-    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, [] { Open<PrintChecksWindow>(IsModal, OneOnly); }},
+    {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, PrintChecks},
     {"FileSeparator5", "-"},
     {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
     {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal},

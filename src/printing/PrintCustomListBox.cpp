@@ -1,5 +1,6 @@
 #include "printing/PrintCustomListBox.h"
 
+#include "framework/Application.h"
 #include "prefs/Preferences.h"
 #include "printing/ChoosePrinter.h"
 #include "ui/GraphicsUtils.h"
@@ -135,6 +136,7 @@ void Print(const CustomListBox& list) {
 }
 
 void Print(const CustomListBox& list, PrinterGraphics& page) {
+  const WaitCursor wait;
   Table table(list, page);
   for (int64_t copy = 0; copy < page.Copies(); ++copy) table.GridCellLoop();
 }

@@ -3,12 +3,14 @@
 #include <QDialog>
 #include <QSpinBox>
 
+#include "mainwindow/RegisterPage.h"
 #include "printing/CalibrateChecksWindow.h"
 #include "printing/Paper.h"
 #include "printing/PrintChecksWindow.h"
 #include "printing/SelectChecksWindow.h"
 #include "printing/VerifyChecksWindow.h"
 #include "support/Program.h"
+#include "transactions/InlineTransactionWindow.h"
 #include "ui/OpenWindow.h"
 
 namespace {
@@ -88,6 +90,15 @@ TEST_F(PrintChecks, EveryCheckGetsItsNumberAndTheSpoiledOnesWaitAgain) {
                                            "Family visit", "3/7/2016", "Green Grocer **300.00",
                                            "Three Hundred and 00/100******", "12 Mill Lane", "Boston"}));
   EXPECT_EQ(Printer.Lines(2).first(), "3/9/2016");
+}
+
+// Saved afterwards, the entry would put "Print Check" back, and the payee would get two checks.
+TEST_F(PrintChecks, NothingIsPrintedWhileAnEntryIsOpen) {
+  Drive::WhenModal<InlineTransactionWindow>([](InlineTransactionWindow& host) {
+    App().Dispatch("FilePrintChecks");
+    host.Panel->RecordButtonsContainer1->CancelButton->Push();
+  });
+  App().MainWindowPointer->RegisterView->RegisterList->EditTransaction(0);
 }
 
 TEST_F(PrintChecks, OneUnitIsAHundredthOfAnInch) {
