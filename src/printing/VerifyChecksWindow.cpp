@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "controls/Captions.h"
+#include "mainwindow/MainWindow.h"
+#include "mainwindow/RegisterPage.h"
 #include "mainwindow/TransactionsChanged.h"
 
 void VerifyChecksWindow::Layout() {
@@ -34,6 +36,8 @@ void VerifyChecksWindow::Prepare() {
 }
 
 void VerifyChecksWindow::PrintAgain(const std::vector<int64_t>& transactionIds) {
+  // Saved afterwards, an open entry would put the number back.
+  if (!transactionIds.empty() && App().MainWindowPointer->RegisterView->RegisterList->IsEntering()) return;
   Data::Database& database = *App().MainDatabase;
   Data::Change change(database);
   for (const int64_t id : transactionIds) Data::SetCheckNumber(database, id, Data::PendingCheck);
