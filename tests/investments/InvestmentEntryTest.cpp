@@ -93,6 +93,22 @@ TEST_F(InvestmentEntry, EveryActionMovesWhatItSays) {
   }
 }
 
+TEST_F(InvestmentEntry, AnAccountAbroadIsPaidAtItsRate) {
+  file->SQLExecuteSafe("UPDATE Accounts SET CurrencyID = ? WHERE ID = ?", {file.Euro, file.Broker});
+  const Currency before = file->GetAccountBalance(file.Checking);
+  for (const auto& [action, change] : {std::pair("Buy", -125), std::pair("Sell", 0), std::pair("Dividend", 125)}) {
+    const auto window = New();
+    Choose(window->Panel->ActionCombo, action);
+    Choose(window->Panel->TransferCombo, "Checking 1234");
+    EXPECT_EQ(window->Panel->RateField->Text(), "1.25");
+    for (CustomAmountField* field : {window->Panel->QuantityField, window->Panel->DividendField}) field->SetText("1");
+    window->Panel->TotalField->SetText("100");
+    window->RecordButtonPush();
+    EXPECT_EQ(file->GetAccountBalance(file.Checking), before + Currency(change)) << action;
+  }
+  EXPECT_EQ(file->GetAccountBalance(file.Broker), Currency(1495)) << "its own cash stays";
+}
+
 TEST_F(InvestmentEntry, IsMadeFromTheKeyboardAlone) {
   file.Add("Investments", {{"Name", "Zeppelin"}, {"CurrencyID", file.Dollar}, {"Price", 7}});
   Drive::WhenModal<InvestmentTransactionWindow>([](InvestmentTransactionWindow& window) {
