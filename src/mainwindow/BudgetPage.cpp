@@ -180,10 +180,21 @@ void BudgetPage::FitSums() {
 void BudgetPage::BudgetList_DoubleClick() {
   const int64_t row = BudgetList->ListIndex();
   if (row < 0) return;
+  mOpenedRow = row;
   std::vector<int64_t> categories;
   for (const Variant& category : BudgetList->RowTag(row).Items()) categories.push_back(category.Integer());
   const UI::DateRange period = Period();
   mWindow.ReportsView->ShowBehindBudget({period.Start, period.End}, categories);
+}
+
+void BudgetPage::ReturnToBudget() {
+  mWindow.SwitchPage(MainWindow::Budget);
+  SelectRow(mOpenedRow);
+}
+
+void BudgetPage::SelectRow(int64_t row) {
+  BudgetList->SetListIndex(row < BudgetList->ListCount() ? row : -1);
+  BudgetList->SetFocus();
 }
 
 Ref<MenuItem> BudgetPage::PopUpAbove(const PushButton& button, MenuItem& menu) const {
@@ -235,6 +246,5 @@ void BudgetPage::OpenBudgetWindow(int64_t id) {
   const int64_t row = BudgetList->ListIndex();
   if (UI::OpenItemWindow(UI::Item::Budget, {.ItemId = QString::number(id)}) != ButtonResultWindow::Cancelled)
     PopulateBudget();
-  BudgetList->SetListIndex(row < BudgetList->ListCount() ? row : -1);
-  BudgetList->SetFocus();
+  SelectRow(row);
 }

@@ -1,4 +1,5 @@
-// A budget beside what was really earned and spent in a period, in sums and for each category.
+// A budget beside what was really earned and spent in a period, in sums and for each category. A double-click on a row
+// opens the transactions behind it on the reports page.
 #pragma once
 
 #include "controls/CustomListBox.h"
@@ -37,6 +38,7 @@ class BudgetPage {
 
   // From the data file: the budget shown last, also by an earlier run; when it is gone, the file's first one.
   void ShowBudget();
+  void ReturnToBudget();  // from the transactions behind a row
 
  private:
   static void ChooseBudget();
@@ -47,11 +49,13 @@ class BudgetPage {
 
   Ref<MenuItem> PopUpAbove(const PushButton& button, MenuItem& menu) const;
   void BudgetList_DoubleClick();
+  void SelectRow(int64_t row);
   void BudgetBtn_Action();
   void BudgetPeriodBtn_Action();
   void ChoosePeriod(int64_t period);
   void OpenBudgetWindow(int64_t id);  // -1: a new one
 
   MainWindow& mWindow;
+  int64_t mOpenedRow = -1;
   int64_t mWidening = 0;  // by so much each column of sums is wider than designed
 };

@@ -4,6 +4,7 @@
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
+#include "mainwindow/BudgetPage.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/SideList.h"
 #include "printing/PrintCustomListBox.h"
@@ -206,7 +207,7 @@ void ReportsPage::ShowDetails(const Reporting::Selection& selection) {
 
 void ReportsPage::ReportBackButton_Action() {
   ReportBackButton->SetVisible(false);
-  if (std::exchange(mBackToBudget, false)) return mWindow.SwitchPage(MainWindow::Budget);
+  if (std::exchange(mBackToBudget, false)) return mWindow.BudgetView->ReturnToBudget();
   ReportPanel->SetValue(mReportChart.Image ? Chart : Summary);
   ReportHeadingLabel->SetText(mOldReportHeadingText);
   SaveDeleteContainer->SetVisible(true);

@@ -11,6 +11,7 @@
 #include "controls/CustomDateControl.h"
 #include "dialogs/DateRangeWindow.h"
 #include "lists/CategoriesWindow.h"
+#include "mainwindow/ReportsPage.h"
 #include "support/Program.h"
 
 namespace {
@@ -137,4 +138,15 @@ TEST_F(BudgetPageTest, ABudgetThatIsEditedStaysOnShowAndADeletedOneGoes) {
   });
   App().Dispatch("ToolsCategories");
   EXPECT_EQ(Rows(), "Food:Market|-200.00|-154.35|45.65");
+}
+
+TEST_F(BudgetPageTest, BackFromTheTransactionsLeadsToTheirRow) {
+  const int64_t budget = Budget("Usual", 200);
+  program.File->SQLExecuteSafe("UPDATE Budgets SET UnbudgetedExpenses = 300 WHERE ID = ?", {budget});
+  ShowMarch();
+  Drive::DoubleClickCell(page.BudgetList, 1);
+  EXPECT_EQ(App().CurrentPage, MainWindow::Reports);
+  Drive::Click(program.Window->ReportsView->ReportBackButton);
+  EXPECT_EQ(page.BudgetList->ListIndex(), 1);
+  EXPECT_TRUE(page.BudgetList->HasFocus());
 }
