@@ -17,6 +17,8 @@
 #include "dialogs/ColumnOrderWindow.h"
 #include "dialogs/NotesWindow.h"
 #include "dialogs/PreferencesWindow.h"
+#include "exchange/ExportQifWindow.h"
+#include "exchange/ImportQifWindow.h"
 #include "find/FindWindow.h"
 #include "forecast/BalanceForecastWindow2.h"
 #include "framework/Dialogs.h"
@@ -109,6 +111,12 @@ void Backup() {
   dialog.Filter = {MainFileTypes::TallywickeBackup};
   dialog.SuggestedFileName = Data::BackupName(*App().MainDatabase);
   if (const FolderItem file = dialog.ShowModal()) App().BackUpFile(file);
+}
+
+// What came in can concern every account and every page.
+template <class T>
+void Import() {
+  if (Open<T>(IsModal, OneOnly) == ButtonResultWindow::Saved) Main().RefreshWindowContents(true, true);
 }
 
 // --- View
@@ -232,11 +240,11 @@ const Command fileMenu[] = {
     {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, PrintChecks},
     {"FileSeparator5", "-"},
     {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
-    {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal},
+    {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal, Import<ImportQifWindow>},
     {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", AFile | NoModal},
     {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", AFile | NoModal},
     {"FileSeparator6", "-"},
-    {"FileExportQIF", "Export QIF...", "", AFile | NoModal},
+    {"FileExportQIF", "Export QIF...", "", AFile | NoModal, [] { Open<ExportQifWindow>(Modeless, OneOnly); }},
     {"FileSeparator7", "-"},
     {"FileArchiveAccounts", "Archive Accounts", "", AFile | NoModal, [] { Open<ArchiveWindow>(Modeless, OneOnly); }},
     {"FileSeparator8", "-"},

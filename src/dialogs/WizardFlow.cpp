@@ -7,8 +7,10 @@
 #include "data/Folders.h"
 #include "data/Password.h"
 #include "dialogs/WizardWindow.h"
+#include "exchange/ImportQifWindow.h"
 #include "framework/Dialogs.h"
 #include "ui/OpenItemWindow.h"
+#include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 
 void WizardWindow::Event_Open() {
@@ -149,9 +151,23 @@ void WizardWindow::AddItems(UI::Item kind) {
   }
 }
 
+void WizardWindow::ImportQif() {
+  const auto window = Make<ImportQifWindow>();
+  window->PackageRadio->SetValue(true);
+  UI::OpenWindow(window, false, true);
+}
+
 bool WizardWindow::Event_CancelClose(bool quitting) {
-  return !quitting && !App().IsQuitting() && !mOK &&
-         !AskYesNo("Are you sure you want to cancel setting up your new file?", "Cancel?");
+  if (!quitting && !App().IsQuitting() && !mOK &&
+      !AskYesNo("Are you sure you want to cancel setting up your new file?", "Cancel?"))
+    return true;
+  const std::vector<Ref<Window>> windows = App().Windows();
+  const bool imports = std::any_of(windows.begin(), windows.end(), [](const Ref<Window>& window) {
+    return window->Visible() && window.As<ImportQifWindow>();
+  });
+  if (!imports || App().IsAlone()) return false;
+  MessageBox("Please close the QIF Assistant before canceling setup.");
+  return true;
 }
 
 void WizardWindow::Event_Close() {

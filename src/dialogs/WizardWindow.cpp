@@ -86,14 +86,13 @@ void WizardWindow::CreatePages() {
               Addresses::WebSite +
               ".  Thank you and we hope you enjoy managing your personal finances with Tallywicke!");
 
-  ImportQifButton->SetEnabled(false);  // there is nothing yet that it could open
-
   FilenameField->KeyDown = [](const QString& key) {
     if (key != "/") return false;
     App().Beep();
     return true;
   };
   AddAccountButton->Action = [this] { AddItems(UI::Item::Account); };
+  ImportQifButton->Action = [] { ImportQif(); };
   AddReminderButton->Action = [this] { AddItems(UI::Item::Reminder); };
   AddBudgetButton->Action = [this] { AddItems(UI::Item::Budget); };
 }

@@ -59,6 +59,7 @@ class WizardWindow : public HighContrastFriendlyWindow {
   void TickOff(int64_t page);
   void ShowPage(int64_t page);
   void AddItems(UI::Item kind);
+  static void ImportQif();
 
   std::array<Canvas*, PageCount> mPictures{};
   bool mOK = false;  // finished: the new file stays

@@ -1,0 +1,65 @@
+#include "exchange/ExportQifWindow.h"
+
+#include "app/App.h"
+#include "app/MainFileTypes.h"
+#include "base/Text.h"
+#include "exchange/QifExport.h"
+#include "framework/Dialogs.h"
+#include "framework/Shapes.h"
+
+void ExportQifWindow::Layout() {
+  SetTitle("QIF Export Assistant");
+  SetSize(444, 225);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+}
+
+void ExportQifWindow::CreateControls() {
+  Add<Label>(
+      "Welcome to the QIF Export Assistant, which will aide you in exporting your Tallywicke data to a QIF file, so "
+      "that you can share your data with other financial software.",
+      {20, 14, 404, 60})
+      ->SetMultiline(true);
+  BrowseButton = Add<PushButton>("Select file to export to", {122, 100, 200, 22});
+  Add<Separator>({20, 160, 404, 4});
+  ProgressWheel1 = Add<ProgressWheel>({196, 184, 16, 16});
+  WaitText = Add<Label>("Please Wait...", {220, 182, 110, 20});
+  CancelButton = Add<PushButton>("Close", {344, 181, 80, 22});
+  ProgressWheel1->SetVisible(false);
+  WaitText->SetVisible(false);
+
+  BrowseButton->Action = [this] { BrowseButton_Action(); };
+  CancelButton->Action = [this] { Close(); };
+}
+
+void ExportQifWindow::BrowseButton_Action() {
+  const QString extension = '.' + MainFileTypes::QIF.Extensions;
+  SaveAsDialog dialog;
+  dialog.PromptText = "Select file";
+  dialog.Title = "Export File";
+  dialog.Filter = {MainFileTypes::QIF};
+  dialog.SuggestedFileName = "Export" + extension;
+  FolderItem file = dialog.ShowModal();
+  if (!file) return;
+  if (!EndsWith(file.Name(), MainFileTypes::QIF.Extensions)) {
+    file = file.Parent().Child(file.Name() + extension);
+    // The dialog has asked about the name that was typed, not about this one.
+    if (file.Exists() &&
+        !AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {}))
+      return;
+  }
+  Export(file);
+}
+
+void ExportQifWindow::Export(const FolderItem& file) {
+  const WaitCursor wait;
+  const auto close = qScopeGuard([this] { Close(); });  // also after a failure: nothing is left to do here
+  ProgressWheel1->SetVisible(true);
+  WaitText->SetVisible(true);
+  BrowseButton->SetEnabled(false);
+  CancelButton->SetEnabled(false);
+  App().PaintPending();
+  ImportExport::QIFExport::Export(file);
+}

@@ -1,0 +1,216 @@
+#include "exchange/QifFile.h"
+
+#include "base/Exceptions.h"
+#include "base/Text.h"
+#include "data/Codes.h"
+
+namespace ImportExport {
+
+namespace {
+
+// What stands in an account's record, and behind "!Type:" before its transactions.
+constexpr struct {
+  const char* Word;
+  int64_t Type;
+} TypeWords[] = {{"Bank", Data::AccountType::Bank},
+                 {"CCard", Data::AccountType::CreditCard},
+                 {"Cash", Data::AccountType::Cash},
+                 {"OtherA", Data::AccountType::OtherAsset},
+                 {"Other A", Data::AccountType::OtherAsset},
+                 {"Oth A", Data::AccountType::OtherAsset},
+                 {"OtherL", Data::AccountType::OtherLiability},
+                 {"Other L", Data::AccountType::OtherLiability},
+                 {"Oth L", Data::AccountType::OtherLiability},
+                 {"Invst", Data::AccountType::Investment},
+                 {"Port", Data::AccountType::Investment},
+                 {"Mutual", Data::AccountType::Investment}};
+
+int64_t TypeOf(const QString& word, int64_t unknown) {
+  for (const auto& [known, type] : TypeWords)
+    if (Equal(word, known)) return type;
+  return unknown;
+}
+
+constexpr QLatin1StringView TypeHeader("!Type:");
+
+bool IsList(const QString& header) {
+  for (const char* list : {"!Type:Cat", "!Type:Class", "!Type:Security", "!Type:Prices", "!Type:Memorized"})
+    if (Equal(header, list)) return true;
+  return false;
+}
+
+// Blanks just inside the brackets of an account don't count.
+QString CategoryText(const QString& value) {
+  const QString text = Trim(value);
+  if (text.size() < 2 || !text.startsWith(u'[') || !text.endsWith(u']')) return text;
+  return '[' + Trim(text.sliced(1, text.size() - 2)) + ']';
+}
+
+}  // namespace
+
+QifFile::QifFile(Ref<TextInputStream> stream) : mStream(std::move(stream)) {
+  while (ReadLine()) {
+    if (Code() == '!') {
+      BeginSection();
+    } else if (mSection != Section::Other) {
+      ReadListLine();
+    }
+    if (std::string_view("T$IQO").find(Code()) != std::string_view::npos) mAmounts.Learn(Value());
+  }
+}
+
+bool QifFile::ReadLine() {
+  do {
+    if (mStream->AtEnd()) {
+      if (mStream->ReadError()) throw FileException("Error reading line from QIF file.", EIO);
+      return false;
+    }
+    const QByteArray line = mStream->ReadLine().trimmed();
+    if (line.contains('\0')) throw RuntimeException("This is not a QIF file.");
+    mLine = DecodeLine(line);
+  } while (mLine.isEmpty());
+  return true;
+}
+
+char QifFile::Code() const {
+  return mLine[0].toUpper().toLatin1();
+}
+
+// The first list of categories counts, and the first of securities, which can have its header before each of them. Of
+// the accounts behind one "!Account" only the first counts: each that has transactions comes again with its own.
+void QifFile::BeginSection() {
+  const Section before = std::exchange(mSection, Section::Other);
+  mCategory = {};
+  mSecurity = {};
+  if (Equal(mLine, "!Type:Cat")) {
+    if (!std::exchange(mHasCategories, true)) mSection = Section::Categories;
+  } else if (Equal(mLine, "!Type:Security")) {
+    if (!std::exchange(mHasSecurities, true) || before == Section::Securities) mSection = Section::Securities;
+  } else if (Equal(mLine, "!Account")) {
+    mSection = Section::Account;
+    mAccount = {};
+  } else if (before == Section::AccountDone && StartsWith(mLine, TypeHeader) &&
+             TypeOf(mLine.sliced(TypeHeader.size()), -1) == Accounts.back().Type) {
+    Accounts.back().Start = mStream->Position();
+  }
+}
+
+void QifFile::ReadListLine() {
+  const char code = Code();
+  if (code == '^') return EndListRecord();
+  switch (mSection) {
+    case Section::Categories:
+      if (code == 'N') mCategory.Path = Value();
+      if (code == 'E' || code == 'I') mCategory.IsExpense = code == 'E';
+      break;
+    case Section::Securities:
+      if (code == 'N') mSecurity.Name = Trim(Value());
+      if (code == 'S') mSecurity.Symbol = Trim(Value());
+      break;
+    case Section::Account:
+      if (code == 'N') mAccount.Name = Trim(Value());
+      if (code == 'D') mAccount.Notes = Value();
+      if (code == 'T') mAccount.Type = TypeOf(Value(), Data::AccountType::Bank);
+      break;
+    default:
+      mSection = Section::Other;
+  }
+}
+
+void QifFile::EndListRecord() {
+  switch (mSection) {
+    case Section::Categories:
+      if (!mCategory.Path.isEmpty()) Categories.push_back(mCategory);
+      mCategory = {};
+      break;
+    case Section::Securities:
+      if (!mSecurity.Name.isEmpty() || !mSecurity.Symbol.isEmpty()) Securities.push_back(mSecurity);
+      mSecurity = {};
+      break;
+    case Section::Account:
+      mSection = mAccount.Name.isEmpty() ? Section::Other : Section::AccountDone;
+      if (mSection == Section::AccountDone) Accounts.push_back(mAccount);
+      break;
+    default:
+      mSection = Section::Other;
+  }
+}
+
+void QifFile::ForEachTransaction(const Account& account, const std::function<bool(QifTransaction&)>& use) {
+  const bool isWholeFile = account.Name.isEmpty();
+  if (!isWholeFile && account.Start < 0) return;
+  mStream->SetPosition(isWholeFile ? 0 : account.Start);
+  bool isList = false, isAccount = false;  // what the lines are about, if not about a transaction
+  QifTransaction transaction;
+  while (ReadLine()) {
+    const char code = Code();
+    if (code == '!') {
+      if (!isWholeFile) return;
+      isList = IsList(mLine);
+      isAccount = Equal(mLine, "!Account");
+      transaction = {};
+    } else if (code != '^') {
+      if (!isList && !isAccount) SetField(transaction);
+    } else {
+      isAccount = false;
+      // Without a date it is something else: a payment that the other program knows by heart, say.
+      const bool hasDate =
+          std::any_of(transaction.Date.begin(), transaction.Date.end(), [](QChar c) { return c.isDigit(); });
+      if (hasDate && !use(transaction)) return;
+      transaction = {};
+    }
+  }
+}
+
+void QifFile::SetField(QifTransaction& transaction) {
+  const QString value = Trim(Value());
+  std::vector<QifSplit>& splits = transaction.Splits;
+  switch (Code()) {
+    case 'D':
+      transaction.Date = value;
+      break;
+    case 'T':
+      transaction.Amount = mAmounts.Read(value);
+      break;
+    case 'N':
+      transaction.Number = value;
+      break;
+    case 'P':
+      transaction.Payee = value;
+      break;
+    case 'M':
+      transaction.Memo = value;
+      break;
+    case 'L':
+      transaction.Category = CategoryText(value);
+      break;
+    case 'C':
+      transaction.IsCleared = true;
+      break;
+    case 'S':
+      splits.emplace_back().Category = CategoryText(value);
+      break;
+    case 'E':
+      if (!splits.empty()) splits.back().Memo = value;
+      break;
+    case '$':
+      if (!splits.empty() && !std::exchange(splits.back().HasAmount, true)) splits.back().Amount = mAmounts.Read(value);
+      break;
+    case 'Y':
+      transaction.Security = value;
+      break;
+    case 'I':
+      transaction.Price = mAmounts.Read(value);
+      break;
+    case 'Q':
+      transaction.Quantity = mAmounts.Read(value);
+      break;
+    case 'O':
+      transaction.Commission = mAmounts.Read(value);
+      break;
+    default:
+      break;
+  }
+}
+
+}  // namespace ImportExport

@@ -1,0 +1,84 @@
+// A QIF file as it stands: lists of categories, securities and accounts, and for each account its transactions. Lines
+// begin with a code, "^" ends a record, "!" a section:
+//
+//   !Type:Bank
+//   D1/31/16
+//   T-25.00
+//   PCorner Shop
+//   LFood:Groceries
+//   ^
+//
+// The lists are read at once. The transactions, of which there can be a hundred thousand, are streamed.
+#pragma once
+
+#include "base/TextStream.h"
+#include "exchange/ImportedText.h"
+
+namespace ImportExport {
+
+struct QifSplit {
+  QString Category, Memo;
+  Currency Amount{};
+  bool HasAmount = false;
+};
+
+struct QifTransaction {
+  QString Date, Number, Payee, Memo;
+  QString Category;  // or "[Checking]", the other account of a transfer
+  Currency Amount{};
+  bool IsCleared = false;
+  std::vector<QifSplit> Splits;
+  // In an investment account. Number is then the action.
+  QString Security;
+  Currency Price{}, Quantity{}, Commission{};
+};
+
+class QifFile {
+ public:
+  struct Category {
+    QString Path;
+    bool IsExpense = true;
+  };
+  struct Security {
+    QString Name, Symbol;
+  };
+  struct Account {
+    QString Name, Notes;
+    int64_t Type = 0;
+    int64_t Start = -1;  // where its transactions begin; -1 without any
+  };
+
+  // Reads to the end of the file. Raises FileException when it can't be read, and RuntimeException for one of another
+  // kind.
+  explicit QifFile(Ref<TextInputStream> stream);
+
+  std::vector<Category> Categories;
+  std::vector<Security> Securities;
+  std::vector<Account> Accounts;  // none in the file of a bank
+
+  // In the order of the file, until the function answers false. In a file without accounts all transactions belong to
+  // the one that the user chooses: an account without a name.
+  void ForEachTransaction(const Account& account, const std::function<bool(QifTransaction&)>& use);
+
+ private:
+  enum class Section { Other, Categories, Securities, Account, AccountDone };
+
+  bool ReadLine();  // the next line that isn't empty; false at the end of the file
+  char Code() const;
+  QString Value() const { return mLine.sliced(1); }
+  void BeginSection();
+  void ReadListLine();
+  void EndListRecord();
+  void SetField(QifTransaction& transaction);
+
+  Ref<TextInputStream> mStream;
+  QString mLine;
+  AmountReader mAmounts;
+  Section mSection = Section::Other;
+  bool mHasCategories = false, mHasSecurities = false;
+  Category mCategory;
+  Security mSecurity;
+  Account mAccount;
+};
+
+}  // namespace ImportExport

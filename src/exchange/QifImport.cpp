@@ -1,0 +1,223 @@
+#include "exchange/QifImport.h"
+
+#include <unordered_set>
+
+#include "app/App.h"
+#include "base/Text.h"
+#include "data/Codes.h"
+#include "exchange/ImportedRecords.h"
+#include "exchange/QifActions.h"
+#include "exchange/QifFile.h"
+#include "exchange/SelectAccountWindow.h"
+#include "exchange/WebImportDateWindow.h"
+#include "framework/Dialogs.h"
+#include "ui/OpenWindow.h"
+
+namespace ImportExport::QIFImport {
+
+namespace {
+
+using Data::AccountType::Investment;
+
+// A transfer between two accounts of the file stands in both. What was recorded from one account is known again in the
+// other by that end's words for it.
+class Transfers {
+ public:
+  // Whether the other end of this one was recorded before; if not, this one now counts as recorded.
+  bool IsSecondCopy(const QString& account, const QString& otherAccount, Currency amount, const QString& date) {
+    if (mRecorded.contains(Key(otherAccount, amount, date))) return true;
+    mRecorded.insert(Key('[' + account + ']', -amount, date));
+    return false;
+  }
+
+ private:
+  static QString Key(const QString& account, Currency amount, const QString& date) {
+    return Fold(account + '\n' + QString::number(amount.Units()) + '\n' + date);
+  }
+
+  std::unordered_set<QString> mRecorded;
+};
+
+class Importer {
+ public:
+  Importer(Data::Database& database, QifFile& file, DateOrder order, std::vector<int64_t>& newTransactionIds)
+      : Records(database, newTransactionIds), mDatabase(database), mFile(file), mOrder(order) {}
+
+  void AddLists();
+  void AddAccount(const QifFile::Account& account, int64_t accountId);
+
+  ImportedRecords Records;
+
+ private:
+  bool DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action);
+  void Add(const QifFile::Account& account, QifTransaction& transaction, ImportedTransaction& record);
+
+  Data::Database& mDatabase;
+  QifFile& mFile;
+  const DateOrder mOrder;
+  Transfers mTransfers;
+};
+
+void Importer::AddLists() {
+  for (const auto& [path, isExpense] : mFile.Categories) Records.AddCategory(path, isExpense);
+  for (const auto& [name, symbol] : mFile.Securities) Records.AddSecurity(name, symbol);
+  for (const QifFile::Account& account : mFile.Accounts) Records.AddAccount(account.Name, account.Type, account.Notes);
+}
+
+void Importer::AddAccount(const QifFile::Account& account, int64_t accountId) {
+  const QString own = '[' + account.Name + ']';
+  mFile.ForEachTransaction(account, [&](QifTransaction& transaction) {
+    ImportedTransaction record;
+    record.AccountID = accountId;
+    if (Equal(transaction.Category, own)) transaction.Category.clear();
+    for (QifSplit& split : transaction.Splits)
+      if (Equal(split.Category, own)) split.Category.clear();
+    if (account.Type == Investment) {
+      transaction.Splits.clear();
+      if (!ImportedRecords::IsAccount(transaction.Category)) transaction.Category.clear();
+      const std::optional<int64_t> action = TakeAction(transaction);
+      if (!action) return true;
+      record.IsInvestment = true;
+      record.InvestmentAction = *action;
+    }
+    if (!DropSecondCopy(account, transaction, record.InvestmentAction)) Add(account, transaction, record);
+    return true;
+  });
+}
+
+// True when nothing is left to record.
+bool Importer::DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action) {
+  using namespace Data::InvestmentAction;
+  const auto isSecondCopy = [&](const QString& other, Currency amount) {
+    return ImportedRecords::IsAccount(other) && mTransfers.IsSecondCopy(account.Name, other, amount, transaction.Date);
+  };
+  if (!transaction.Splits.empty()) {
+    std::erase_if(transaction.Splits, [&](const QifSplit& split) {
+      if (!isSecondCopy(split.Category, split.Amount)) return false;
+      transaction.Amount -= split.Amount;
+      return true;
+    });
+    return transaction.Splits.empty();
+  }
+  if (!isSecondCopy(transaction.Category, transaction.Amount)) return false;
+  // Money that went from one investment account to another to buy shares: the shares are still to be recorded.
+  const bool trades = action == Buy || action == Sell || action == ShortSell || action == CoverShort;
+  if (account.Type != Investment || !trades ||
+      mDatabase.GetAccountType(Records.GetCategoryID(transaction.Category)) != Investment)
+    return true;
+  transaction.Category.clear();
+  transaction.Amount = -transaction.Amount;
+  return false;
+}
+
+void Importer::Add(const QifFile::Account& account, QifTransaction& transaction, ImportedTransaction& record) {
+  // A single line isn't a split.
+  if (transaction.Splits.size() == 1) {
+    transaction.Category = transaction.Splits.front().Category;
+    transaction.Splits.clear();
+  }
+  record.Day = ReadDate(transaction.Date, mOrder);
+  record.Amount = transaction.Amount;
+  record.CategoryID = Records.AddCategoryOrAccount(transaction.Category);
+  record.Memo = transaction.Memo;
+  record.IsCleared = transaction.IsCleared;
+  if (account.Type != Investment) {
+    record.Number = transaction.Number;
+    record.Payee = transaction.Payee;
+    for (const QifSplit& split : transaction.Splits) {
+      Data::Line& line = record.Lines.emplace_back();
+      line.CategoryID = Records.AddCategoryOrAccount(split.Category);
+      line.Memo = split.Memo;
+      line.Amount = split.Amount;
+    }
+  } else {
+    using namespace Data::InvestmentAction;
+    const int64_t action = record.InvestmentAction;
+    if (action != Withdrawal && action != Deposit)
+      record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
+    if (action == Dividend) record.Dividend = transaction.Amount.Abs().ToDouble();
+    if (action == Buy || action == Sell || action == ReinvestDividend || action == SharesIn || action == SharesOut) {
+      record.Price = transaction.Price.ToDouble();
+      record.Quantity = transaction.Quantity.ToDouble();
+      record.Fee = transaction.Commission.ToDouble();
+    }
+  }
+  Records.AddTransaction(std::move(record));
+}
+
+// What the user is asked about: the first transaction whose date tells the orders apart. An opening balance of 1
+// January doesn't.
+std::optional<SampleTransaction> FindSample(QifFile& file, const std::vector<QifFile::Account>& accounts) {
+  std::optional<SampleTransaction> sample;
+  bool tells = false;
+  for (const QifFile::Account& account : accounts) {
+    file.ForEachTransaction(account, [&](QifTransaction& transaction) {
+      tells =
+          ReadDate(transaction.Date, DateOrder::MonthDayYear) != ReadDate(transaction.Date, DateOrder::DayMonthYear);
+      if (sample && !tells) return true;
+      if (account.Type == Investment) TakeAction(transaction);
+      sample = {transaction.Date, transaction.Payee, transaction.Amount, transaction.Memo, account.Name};
+      return !tells;
+    });
+    if (tells) break;
+  }
+  return sample;
+}
+
+// Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
+int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool fromBank,
+                   std::vector<int64_t>& newTransactionIds) {
+  Data::Database& database = *App().MainDatabase;
+  QifFile file(stream);
+  std::vector<QifFile::Account> accounts = file.Accounts;
+  std::stable_partition(accounts.begin(), accounts.end(),
+                        [](const auto& account) { return account.Type == Investment; });
+
+  const auto choice = Make<SelectQifAccountWindow>(fromBank);
+  if (accounts.empty()) {
+    if (UI::OpenWindow(choice, true, false) != ButtonResultWindow::Saved) return -1;
+    accounts.emplace_back().Type = database.GetAccountType(choice->AccountID);
+  }
+  std::optional<SampleTransaction> sample = FindSample(file, accounts);
+  std::optional<DateOrder> order = DateOrder::Today;
+  if (sample) {
+    if (file.Accounts.empty()) sample->Account = database.GenerateAccountName(choice->AccountID, false);
+    order = AskDateOrder(window, *sample);
+    if (!order) return -1;
+  } else if (file.Accounts.empty()) {
+    MessageBox("There are no transactions in this file.");
+  }
+
+  const WaitCursor wait;
+  Data::Change change(database);
+  Importer importer(database, file, *order, newTransactionIds);
+  importer.Records.StartDate = choice->StartDate;
+  importer.Records.FromBank = fromBank;
+  importer.AddLists();
+  for (const QifFile::Account& account : accounts)
+    importer.AddAccount(account,
+                        file.Accounts.empty() ? choice->AccountID : importer.Records.GetAccountID(account.Name));
+  change.Commit();
+  return file.Accounts.empty() ? choice->AccountID : -1;
+}
+
+}  // namespace
+
+int64_t Import(const FolderItem& file, Window& window, bool fromBank, std::vector<int64_t>& newTransactionIds) {
+  const Ref<TextInputStream> stream = TextInputStream::Open(file);
+  if (!stream) {
+    App().ShowError("Error opening QIF file.", file.LastErrorCode(), "ImportQif");
+    return -1;
+  }
+  try {
+    return ImportFrom(stream, window, fromBank, newTransactionIds);
+  } catch (const Data::DatabaseException&) {
+    // The user has seen the report.
+  } catch (const RuntimeException& problem) {
+    App().ShowError(problem.Message, problem.ErrorNumber, "ImportQif");
+  }
+  newTransactionIds.clear();
+  return -1;
+}
+
+}  // namespace ImportExport::QIFImport

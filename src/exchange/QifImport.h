@@ -1,0 +1,14 @@
+// File > Import QIF: all that another finance program has written into one file, or the statement of a bank.
+#pragma once
+
+#include "base/FolderItem.h"
+#include "framework/Window.h"
+
+namespace ImportExport::QIFImport {
+
+// Brings everything in, or nothing. Asks first into which account, if the file names none, and for the order of its
+// dates. The result is the account that was chosen; -1 when the file names its own, when the user cancelled, and after
+// a failure, which he has been told of.
+int64_t Import(const FolderItem& file, Window& window, bool fromBank, std::vector<int64_t>& newTransactionIds);
+
+}  // namespace ImportExport::QIFImport
