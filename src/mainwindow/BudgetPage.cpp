@@ -104,6 +104,12 @@ void BudgetPage::ChooseBudget() {
   budget = found->AtEnd() ? -1 : found->FieldAt(0).Integer();
 }
 
+// As long as none was shown, the one of an earlier run stays.
+void BudgetPage::StoreInFile() {
+  Data::Database& database = *App().MainDatabase;
+  if (database.CurrentBudgetId != -1) database.Remember("BudgetId", database.CurrentBudgetId);
+}
+
 void BudgetPage::PopulateBudget() {
   const WaitCursor wait;
   const UI::DateRange period = Period();

@@ -2,6 +2,7 @@
 // opens the transactions behind it on the reports page.
 #pragma once
 
+#include "app/FileUser.h"
 #include "controls/CustomListBox.h"
 #include "framework/Label.h"
 #include "framework/PushButton.h"
@@ -9,7 +10,7 @@
 class BudgetComparison;
 class MainWindow;
 
-class BudgetPage {
+class BudgetPage : public FileUser {
  public:
   explicit BudgetPage(MainWindow& window);
 
@@ -38,7 +39,8 @@ class BudgetPage {
 
   // From the data file: the budget shown last, also by an earlier run; when it is gone, the file's first one.
   void ShowBudget();
-  void ReturnToBudget();  // from the transactions behind a row
+  void StoreInFile() override;  // which budget that is
+  void ReturnToBudget();        // from the transactions behind a row
 
  private:
   static void ChooseBudget();

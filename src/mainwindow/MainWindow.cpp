@@ -324,7 +324,6 @@ void MainWindow::Event_EnableMenuItems() {
 bool MainWindow::Event_CancelClose(bool quitting) {
   if (!quitting) return false;  // Event_Close quits, and asks again
   TallywickeApp& app = App();
-  if (app.MainDatabase) app.MainDatabase->Remember("BudgetId", app.CurrentBudgetId());
   if (!app.SaveFile(true)) return true;
   KeepGeometry();
   Contents->RememberContentsListExpanded();

@@ -150,3 +150,18 @@ TEST_F(BudgetPageTest, BackFromTheTransactionsLeadsToTheirRow) {
   EXPECT_EQ(page.BudgetList->ListIndex(), 1);
   EXPECT_TRUE(page.BudgetList->HasFocus());
 }
+
+TEST_F(BudgetPageTest, AFileOpensOnTheBudgetThatWasShownLast) {
+  Budget("Usual", 200);
+  const int64_t lean = Budget("Lean", 100);
+  program.Choose("Budget");
+  Drive::WhenMenu("Lean");
+  Drive::Click(page.BudgetBtn);
+  for (int run = 0; run < 2; ++run) {  // the second doesn't look at budgets
+    App().SaveFile();
+    program.File.SaveAndReopen();
+  }
+  program.Window->InitiateLoadedFile();
+  program.Choose("Budget");
+  EXPECT_EQ(App().CurrentBudgetId(), lean);
+}
