@@ -21,6 +21,11 @@ namespace {
 
 constexpr Lock topRight = Lock::Top | Lock::Right, allEdges = Lock::Left | Lock::Top | Lock::Right | Lock::Bottom;
 
+// A heading breaks between its amounts only.
+QString Unbroken(QString heading) {
+  return heading.replace(' ', QChar::Nbsp).replace("|" + QString(QChar::Nbsp), "| ");
+}
+
 void SelectFirstRow(CustomListBox& list) {
   if (list.ListCount() > 0) list.SetListIndex(0);
 }
@@ -33,9 +38,9 @@ ReportsPage::ReportsPage(MainWindow& window)
   auto* separator = window.Add<Rectangle>({557, 0, 1, 586}, Lock::Left | Lock::Top | Lock::Bottom, page);
   separator->SetBorder(1, OSTheme::LineColor, OSTheme::LineColor);
 
-  // The sums of a whole year take two lines beside the buttons of a small window.
+  // The sums of a whole year take several lines beside the buttons of a small window.
   ReportHeadingLabel =
-      window.Add<Label>("report heading", {563, 4, 349, 34}, Lock::Left | Lock::Top | Lock::Right, page);
+      window.Add<Label>("report heading", {563, 1, 349, 39}, Lock::Left | Lock::Top | Lock::Right, page);
   ReportHeadingLabel->SetTextFont("SmallSystem");
   ReportHeadingLabel->SetBold(true);
   ReportHeadingLabel->SetMultiline(true);
@@ -135,7 +140,7 @@ void ReportsPage::ShowReport(int64_t page, const QString& heading) {
   if (page != Summary) ReportList->DeleteAllRows();
   if (page != Details) ReportListDetails->DeleteAllRows();
   mBackToBudget = false;
-  ReportHeadingLabel->SetText(heading);
+  ReportHeadingLabel->SetText(Unbroken(heading));
   ReportHeadingLabel->SetVisible(true);
   ReportBackButton->SetVisible(false);
   SaveDeleteContainer->SetVisible(true);
@@ -196,7 +201,7 @@ void ReportsPage::ShowDetails(const Reporting::Selection& selection) {
   const WaitCursor wait;
   const QString heading = Reporting::ShowDetails(*App().MainDatabase, *ReportListDetails, selection);
   mOldReportHeadingText = ReportHeadingLabel->Text();
-  ReportHeadingLabel->SetText(heading);
+  ReportHeadingLabel->SetText(Unbroken(heading));
   ReportHeadingLabel->SetVisible(true);
   ReportBackButton->SetVisible(true);
   SaveDeleteContainer->SetVisible(false);

@@ -40,6 +40,7 @@ class Reports : public testing::Test {
     }
     return rows;
   }
+  QString Heading() const { return page.ReportHeadingLabel->Text().simplified(); }
   static QString Checked(const CustomListBox& list) {
     QStringList names;
     for (int64_t row = 0; row < list.ListCount(); ++row)
@@ -66,7 +67,7 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   EXPECT_EQ(Rows(*page.ReportList),
             QStringList({"Food:Dining Out -75.50", "Food:Groceries -154.35", "Salary 2,500.00", "Savings -20.00"}));
   const QString heading = "Income: $ 2,500.00 | Expenses: $ -249.85 | Difference: $ 2,250.15";
-  EXPECT_EQ(page.ReportHeadingLabel->Text(), heading);
+  EXPECT_EQ(Heading(), heading);
   EXPECT_TRUE(page.ReportList->HasFocus());
 
   OpenRow(*page.ReportList, "Food:Groceries");
@@ -74,7 +75,7 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   const auto day = [](int day) { return Date(2016, 3, day).ShortText(); };
   EXPECT_EQ(Rows(*page.ReportListDetails), QStringList({"Food:Groceries " + day(2) + " -84.35 Green Grocer",
                                                         "Food:Groceries " + day(5) + " -70.00 Müller", "-154.35", ""}));
-  EXPECT_EQ(page.ReportHeadingLabel->Text(), "Income: $ 0.00 | Expenses: $ -154.35 | Difference: $ -154.35");
+  EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -154.35 | Difference: $ -154.35");
   EXPECT_TRUE(page.ReportListDetails->HasFocus());
   EXPECT_FALSE(page.SaveDeleteContainer->Visible());
   Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) { window.Close(); });
@@ -83,7 +84,7 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
 
   Drive::Click(page.ReportBackButton);
   EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);
-  EXPECT_EQ(page.ReportHeadingLabel->Text(), heading);
+  EXPECT_EQ(Heading(), heading);
   EXPECT_FALSE(page.ReportBackButton->Visible());
 }
 
