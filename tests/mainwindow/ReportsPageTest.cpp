@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <QDialog>
+#include <QSpinBox>
+
 #include "framework/Dialogs.h"
 #include "mainwindow/BudgetPage.h"
+#include "mainwindow/RemindersPage.h"
 #include "printing/Paper.h"
 #include "reports/SaveReportWindow.h"
 #include "support/Program.h"
@@ -92,7 +96,7 @@ TEST_F(Reports, ASectorOpensItsTransactionsUpToItsBorders) {
   Add("Pie", {{"Type", 4}});
   program.Choose("Pie");
   const int64_t width = page.ReportChartCanvas->Width(), height = page.ReportChartCanvas->Height();
-  const QString heading = page.ReportHeadingLabel->Text();
+  const QString heading = Heading();
   EXPECT_EQ(heading, "Expenses: $ -249.85");
 
   // Clockwise, from where the first sector begins.
@@ -108,10 +112,10 @@ TEST_F(Reports, ASectorOpensItsTransactionsUpToItsBorders) {
       ASSERT_EQ(page.ReportPanel->Value(), ReportsPage::Details);
       EXPECT_EQ(page.ReportListDetails->Cell(0, 0), name);
       const QString sum = QString::number(-amount, 'f', 2);
-      EXPECT_TRUE(page.ReportHeadingLabel->Text().contains("Expenses: $ " + sum + " |"));
+      EXPECT_TRUE(Heading().contains("Expenses: $ " + sum + " |"));
       Drive::Click(page.ReportBackButton);
       EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Chart);
-      EXPECT_EQ(page.ReportHeadingLabel->Text(), heading);
+      EXPECT_EQ(Heading(), heading);
       EXPECT_TRUE(options.Buttons->OKButton->HasFocus());
     }
     angle = end;
@@ -227,11 +231,29 @@ TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
 }
 
 TEST_F(Reports, EveryPageIsPrinted) {
+  Add("Pie", {{"Type", 4}});
+  const auto print = [](Paper& paper, int copies) {
+    paper.WhenPrinter([copies](QDialog& dialog) { dialog.findChild<QSpinBox*>("copies")->setValue(copies); });
+    App().EnableMenuItems();
+    EXPECT_TRUE(App().MainMenu->Lookup("FilePrint")->Enabled);
+    App().Dispatch("FilePrint");
+  };
   program.Choose("March");
-  Paper paper;
-  paper.WhenPrinter();
+  Paper list;
+  print(list, 1);
+  EXPECT_EQ(list.Lines(1).value(1), "Food:Dining Out -75.50");
+  program.Choose("Pie");
+  Paper pie;
+  print(pie, 2);
+  EXPECT_EQ(pie.Pages(), 2);
+  program.Choose("Reminders");
+  Paper reminders;
+  print(reminders, 1);
+  EXPECT_EQ(reminders.Pages(), 1);
+  EXPECT_TRUE(program.Window->RemindersView->NewReminderButton->Visible());
+
+  program.Choose("Reports");
+  Drive::Click(options.Buttons->CancelButton);
   App().EnableMenuItems();
-  EXPECT_TRUE(App().MainMenu->Lookup("FilePrint")->Enabled);
-  App().Dispatch("FilePrint");
-  EXPECT_EQ(paper.Lines(1).value(1), "Food:Dining Out -75.50");
+  EXPECT_FALSE(App().MainMenu->Lookup("FilePrint")->Enabled);
 }
