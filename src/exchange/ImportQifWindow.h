@@ -1,32 +1,12 @@
-// The assistant for QIF files: which file, and where does it come from? It ends on a page that says so.
+// The assistant for QIF files: which file, and where does it come from?
 #pragma once
 
-#include "controls/ButtonBars.h"
-#include "controls/ButtonResultWindow.h"
-#include "framework/Indicators.h"
-#include "framework/Label.h"
-#include "framework/PagePanel.h"
-#include "framework/RadioButton.h"
-#include "framework/TextField.h"
+#include "exchange/ImportAssistant.h"
 
-class ImportQifWindow : public ButtonResultWindow {
+class ImportQifWindow : public ImportAssistant {
  public:
-  PagePanel* MainPanel = nullptr;
-  TextField* FilenameField = nullptr;
-  PushButton* BrowseButton = nullptr;
-  RadioButton *BankRadio = nullptr, *PackageRadio = nullptr;
-  ProgressWheel* ProgressWheel1 = nullptr;
-  Label* StatusText = nullptr;
-  OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;
+  ImportQifWindow();
 
  protected:
-  void Layout() override;
-  void CreateControls() override;
-  void Event_Open() override;
-
- private:
-  void BrowseButton_Action();
-  void OKAction();
-  void ShowProgress();
-  void ShowFinished();
+  int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
 };

@@ -1,0 +1,102 @@
+#include "exchange/ImportAssistant.h"
+
+#include "app/App.h"
+#include "base/Exceptions.h"
+#include "base/Text.h"
+#include "controls/CustomHelpButton.h"
+#include "exchange/Duplicates.h"
+#include "framework/Dialogs.h"
+#include "framework/Shapes.h"
+
+void ImportAssistant::Layout() {
+  SetTitle(mTitle);
+  SetSize(444, mHeight);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+}
+
+void ImportAssistant::CreateControls() {
+  constexpr Lock top = Lock::Left | Lock::Top, bottom = Lock::Left | Lock::Bottom;
+  MainPanel = Add<PagePanel>({0, 0, 444, mHeight - 108}, top | Lock::Right | Lock::Bottom);
+  MainPanel->SetPanelCount(PageCount);
+  const On filePage(MainPanel, FilePage), progressPage(MainPanel, ProgressPage);
+
+  Add<Label>("Welcome to the " + mType.Name + " Import Assistant, which will aide you in importing data contained in " +
+                 mType.Name + " files from your financial institution or another financial software application.",
+             {20, 14, 404, 56}, top, filePage)
+      ->SetMultiline(true);
+  Add<Label>("Select the file to import:", {20, 82, 404, 20}, top, filePage);
+  FilenameField = Add<TextField>({20, 104, 300, 22}, top, filePage);
+  BrowseButton = Add<PushButton>("Browse...", {330, 104, 94, 22}, top, filePage);
+  BankRadio = Add<RadioButton>("This file is from my financial institution", {20, 144, 404, 20}, top, filePage);
+  PackageRadio =
+      Add<RadioButton>("This file is from another financial software application", {20, 172, 404, 20}, top, filePage);
+
+  ProgressWheel1 = Add<ProgressWheel>({20, 22, 16, 16}, top, progressPage);
+  StatusText = Add<Label>("Importing data, please wait...", {46, 20, 378, 20}, top, progressPage);
+
+  Add<Separator>({20, mHeight - 104, 404, 4}, bottom);
+  Add<Label>("*It is highly recommended that you read the help manual regarding " + mType.Name +
+                 " imports for some very important notes.",
+             {20, mHeight - 94, 404, 40}, bottom)
+      ->SetMultiline(true);
+  auto* help = Add<CustomHelpButton>({20, mHeight - 43, 34, 21}, bottom);
+  help->SetHelpTag("Help");
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({203, mHeight - 48, 221, 32}, Lock::Right | Lock::Bottom);
+
+  BrowseButton->Action = [this] { BrowseButton_Action(); };
+  help->Action = [] { App().ShowHelp("Online Banking.html"); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void ImportAssistant::Event_Open() {
+  OKCancelButtonsContainer1->OKButton->SetCaption("&Next >");
+}
+
+void ImportAssistant::BrowseButton_Action() {
+  OpenDialog dialog;
+  dialog.PromptText = "Select file";
+  dialog.Title = "Open File";
+  dialog.Filter = {mType};
+  if (const FolderItem file = dialog.ShowModal()) FilenameField->SetText(file.AbsolutePath());
+}
+
+void ImportAssistant::OKAction() {
+  if (Trim(FilenameField->Text()).isEmpty())
+    return void(Refuse(*FilenameField, "Please specify the file you want to import."));
+  if (!BankRadio->Value() && !PackageRadio->Value())
+    return MessageBox(
+        "Please specify whether this file is from your financial institution or another financial software "
+        "application.");
+  const FolderItem file = FolderItem::FromPath(FilenameField->Text());
+  if (!file) return App().ShowError("Error getting folderitem", 0, ClassNameOf(typeid(*this)) + ".OKButton.Action");
+  if (MainPanel->Value() == ProgressPage || !IsReady()) return;
+
+  ShowProgress();
+  const auto finish = qScopeGuard([this] { ShowFinished(); });  // without it the window could never be closed
+  std::vector<int64_t> newTransactionIds;
+  const int64_t account = Import(file, newTransactionIds);
+  if (BankRadio->Value() && account != -1 && !newTransactionIds.empty())
+    ImportExport::OfferDuplicates(*this, account, newTransactionIds);
+}
+
+void ImportAssistant::ShowProgress() {
+  OKCancelButtonsContainer1->OKButton->SetEnabled(false);
+  OKCancelButtonsContainer1->CancelButton->SetCaption("&Close");
+  OKCancelButtonsContainer1->CancelButton->SetEnabled(false);
+  SetHeight(200);
+  MainPanel->SetValue(ProgressPage);
+  App().PaintPending();
+}
+
+void ImportAssistant::ShowFinished() {
+  OKCancelButtonsContainer1->CancelButton->SetEnabled(true);
+  OKCancelButtonsContainer1->CancelButton->SetFocus();
+  ProgressWheel1->SetVisible(false);
+  StatusText->SetText("Finished");
+  StatusText->SetLeft(ProgressWheel1->Left());
+  ButtonResult = Saved;
+}
