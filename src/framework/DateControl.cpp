@@ -172,7 +172,15 @@ bool DateControl::QtEvent(QObject* target, QEvent* event) {
   const auto reason = isFocus ? static_cast<QFocusEvent*>(event)->reason() : Qt::NoFocusReason;
   if (reason == Qt::PopupFocusReason) return true;
   const bool isKey = event->type() == QEvent::KeyPress;
+  const int key = isKey ? static_cast<QKeyEvent*>(event)->key() : 0;
+  const bool isReturn = key == Qt::Key_Return || key == Qt::Key_Enter;
   if (isKey && mCalendar && mCalendar->isVisible() && CalendarKey(static_cast<QKeyEvent&>(*event))) return true;
+  // The entry is done. Should the window refuse it, another date is typed from its start.
+  if (isReturn || (event->type() == QEvent::FocusOut && reason != Qt::ActiveWindowFocusReason)) {
+    mEntry.Set(mValue);
+    mEntry.GoFirst();
+    Show();
+  }
   if (Control::QtEvent(target, event)) return true;
 
   const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
@@ -191,12 +199,12 @@ bool DateControl::QtEvent(QObject* target, QEvent* event) {
   }
   if (event->type() == QEvent::MouseMove) return static_cast<QMouseEvent*>(event)->buttons() != Qt::NoButton;
   const bool isWhole = mEdit->selectedText() == mEdit->text();  // a new window selects its first field
-  if (event->type() == QEvent::FocusIn && (isWhole || reason != Qt::ActiveWindowFocusReason)) {
+  if (event->type() == QEvent::FocusIn) {
     // The field would select its whole text; only one number shall be.
     QFocusEvent plain(QEvent::FocusIn, Qt::OtherFocusReason);
     static_cast<QObject*>(mEdit)->event(&plain);
     Widget()->update();
-    mEntry.GoFirst();
+    if (isWhole || reason != Qt::ActiveWindowFocusReason) mEntry.GoFirst();
     Show();
     return true;
   }

@@ -139,13 +139,13 @@ TEST_F(Forecast, AsksHowFarToLook) {
   Drive::WhenModal<BalanceForecastWindow>([&](BalanceForecastWindow& window) {
     EXPECT_EQ(window.EndDate->SafeDateValue(), Date(today.Year(), today.Month() + 1, 0));
     for (const Date& past : {Date(today.Year(), today.Month(), 0), Date(16, 3, 9)}) {
-      window.EndDate->SetDateValue(past);
+      Drive::Type(past.ShortText());
       Drive::WhenMessage("OK");
-      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+      Drive::Press(Qt::Key_Return);
       EXPECT_EQ(Drive::LastMessage(), "The end date cannot be before the start date. Please change the end date.");
       EXPECT_TRUE(window.EndDate->HasFocus());
     }
-    window.EndDate->SetDateValue(first);
+    Drive::Type(first.ShortText());  // over the refused date
     Drive::Press(Qt::Key_Return);
   });
   Drive::Click(Page().ForecastButton);
