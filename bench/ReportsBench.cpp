@@ -34,7 +34,8 @@ void ShowReport(benchmark::State& state) {
 }
 BENCHMARK(ShowReport)
     ->ArgNames({"type", "from"})
-    ->ArgsProduct({{ReportOptions::CashFlow, ReportOptions::CashFlowDetails, ReportOptions::ExpensesChart},
+    ->ArgsProduct({{ReportOptions::CashFlow, ReportOptions::CashFlowDetails, ReportOptions::ExpensesChart,
+                    ReportOptions::NetWorthChart},
                    {2015, 1990}})
     ->Unit(benchmark::kMillisecond);
 
