@@ -83,7 +83,7 @@ RowList::RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, in
     : DropDown(control, keyTarget), mView(new View(this)) {
   QFontMetrics metrics(control->font());
   int width = 0;
-  for (const Row& row : rows) width = std::max(width, metrics.horizontalAdvance(row.Text));
+  for (const Row& row : rows) width = std::max(width, metrics.horizontalAdvance(row.Text) + 1);  // it is rounded
   int count = static_cast<int>(rows.size());
 
   mView->setModel(new Model(mView, std::move(rows)));

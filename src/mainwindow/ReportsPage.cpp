@@ -188,7 +188,8 @@ void ReportsPage::ShowBehindBudget(const Reporting::Period& period, const std::v
   Reporting::Selection selection{.Periods = {period},
                                  .Accounts = {},
                                  .Payees = {.All = true, .IDs = {}},
-                                 .Categories = {.All = false, .IDs = categories}};
+                                 .Categories = {.All = false, .IDs = categories},
+                                 .WithoutPayee = true};  // the budget counts everything
   database.ForEachSafe("SELECT ID FROM Accounts WHERE Type <> 10", {},
                        [&](const Row& row) { selection.Accounts.IDs.push_back(row.Integer(0)); });
   ShowDetails(selection);
@@ -216,10 +217,16 @@ void ReportsPage::ReportBackButton_Action() {
   ReportPanel->SetValue(mReportChart.Image ? Chart : Summary);
   ReportHeadingLabel->SetText(mOldReportHeadingText);
   SaveDeleteContainer->SetVisible(true);
-  if (mReportChart.Image) {
-    Options.Buttons->OKButton->SetFocus();
-  } else {
+  FocusReport();
+}
+
+void ReportsPage::FocusReport() {
+  if (ReportPanel->Value() == Summary) {
     ReportList->SetFocus();
+  } else if (ReportPanel->Value() == Details) {
+    ReportListDetails->SetFocus();
+  } else {
+    Options.Buttons->OKButton->SetFocus();  // a chart takes none
   }
 }
 
@@ -275,6 +282,7 @@ void ReportsPage::Save() {
   mWindow.RefreshWindowContents(true, false);
   mWindow.Contents->SelectReport(id);
   SaveDeleteContainer->CancelButton->SetEnabled(true);
+  FocusReport();
 }
 
 void ReportsPage::Delete() {
@@ -287,4 +295,5 @@ void ReportsPage::Delete() {
   }
   mWindow.RefreshWindowContents(true, false);
   mWindow.SwitchPage(MainWindow::Reports);
+  FocusReport();
 }

@@ -41,6 +41,7 @@ class ReportsPage : public FileUser {
   void ShowBehind(int64_t key);
   void ShowDetails(const Reporting::Selection& selection);
   void ReportBackButton_Action();
+  void FocusReport();
   void ReportListDetails_DoubleClick();
   void Save();
   void Delete();

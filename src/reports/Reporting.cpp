@@ -39,18 +39,18 @@ void ForEachLine(Data::Database& database, Data::Names& names, const Selection& 
     return selection.By == ByParentCategory ? names.GetParentCategory(category) : category;
   };
 
-  Data::ForEachTransaction(database, {.Start = selection.Start(), .End = selection.End()},
-                           [&](const Data::Transaction& transaction) {
-                             const int64_t account = transaction.AccountID;
-                             if (!payees.Has(transaction.PayeeID) || !accounts.HasAccountOrCategory(account, names))
-                               return;
-                             for (const Data::Line& line : transaction.Lines) {
-                               if (!isCounted(line.CategoryID)) continue;
-                               const Currency amount = line.Amount / names.GetCorrectRate(account);
-                               use({transaction, line, keyOf(transaction, line.CategoryID), amount,
-                                    names.IsCategoryExpense(line.CategoryID, amount, account)});
-                             }
-                           });
+  Data::ForEachTransaction(
+      database, {.Start = selection.Start(), .End = selection.End()}, [&](const Data::Transaction& transaction) {
+        const int64_t account = transaction.AccountID;
+        const bool hasPayee = transaction.PayeeID == 0 ? selection.WithoutPayee : payees.Has(transaction.PayeeID);
+        if (!hasPayee || !accounts.HasAccountOrCategory(account, names)) return;
+        for (const Data::Line& line : transaction.Lines) {
+          if (!isCounted(line.CategoryID)) continue;
+          const Currency amount = line.Amount / names.GetCorrectRate(account);
+          use({transaction, line, keyOf(transaction, line.CategoryID), amount,
+               names.IsCategoryExpense(line.CategoryID, amount, account)});
+        }
+      });
 }
 
 Totals GetTotals(Data::Database& database, const Selection& selection, bool expensesOnly) {

@@ -31,6 +31,7 @@ struct Selection {
   Choice Categories;           // transfers count when their other account is among these
   int64_t ParentCategory = 0;  // if given, of the categories only this one and those right below it
   bool TaxRelatedOnly = false;
+  bool WithoutPayee = false;  // what has no payee counts too
 
   Date Start() const { return Periods.back().First; }
   Date End() const { return Periods.front().Last; }

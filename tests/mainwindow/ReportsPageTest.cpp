@@ -215,14 +215,15 @@ TEST_F(Reports, StayAsTheyAreWhileRecordsChange) {
 
 TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   const int64_t budget = program.File.Add("Budgets", {{"Name", "2016"}});
-  program.File.Add("BudgetItems", {{"BudgetID", budget}, {"CategoryID", file.Groceries}, {"Amount", 200}});
+  program.File.Add("BudgetItems", {{"BudgetID", budget}, {"CategoryID", file.Savings}, {"Amount", 200}});
   Preferences::BudgetTxRange = 3;
   Preferences::BudgetTxRangeStartDate = Date(2016, 3, 1);
-  Preferences::BudgetTxRangeEndDate = Date(2016, 3, 4);
+  Preferences::BudgetTxRangeEndDate = Date(2016, 3, 31);
   program.Choose("Budget");
-  OpenRow(*program.Window->BudgetView->BudgetList, "Food:Groceries");
+  EXPECT_EQ(program.Window->BudgetView->BudgetList->Cell(0, 2), "-320.00");
+  OpenRow(*program.Window->BudgetView->BudgetList, "Savings");
   EXPECT_EQ(App().CurrentPage, MainWindow::Reports);
-  EXPECT_EQ(page.ReportListDetails->Cell(1, 2), "-84.35");
+  EXPECT_EQ(page.ReportListDetails->Cell(2, 2), "-320.00");
   EXPECT_TRUE(page.ReportListDetails->HasFocus());
   Drive::Click(page.ReportBackButton);
   EXPECT_EQ(App().CurrentPage, MainWindow::Budget);
