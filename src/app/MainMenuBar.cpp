@@ -18,6 +18,7 @@
 #include "dialogs/NotesWindow.h"
 #include "dialogs/PreferencesWindow.h"
 #include "exchange/ExportQifWindow.h"
+#include "exchange/ImportFiltersWindow.h"
 #include "exchange/ImportQifWindow.h"
 #include "find/FindWindow.h"
 #include "forecast/BalanceForecastWindow2.h"
@@ -311,7 +312,7 @@ const Command toolsMenu[] = {
     {"ToolsSeparator3", "-"},
     {"ToolsCurrencies", "Cu&rrencies", "", AFile, Currencies},
     {"ToolsSeparator4", "-"},
-    {"ToolsImportFilters", "&Import Filters", "", AFile},
+    {"ToolsImportFilters", "&Import Filters", "", AFile, [] { Open<ImportFiltersWindow>(Modeless, OneOnly); }},
     {"ToolsSeparator5", "-"},
     {"ToolsOnlineBillPay", "Online &Bill Pay", "", AFile},
 };

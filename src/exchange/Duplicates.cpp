@@ -1,8 +1,15 @@
 #include "exchange/Duplicates.h"
 
+#include "app/App.h"
+#include "exchange/DuplicateTransactionsWindow.h"
+#include "ui/OpenWindow.h"
+
 namespace ImportExport {
 
-// Nothing is compared yet: all of them stay.
-void OfferDuplicates(Window&, int64_t, const std::vector<int64_t>&) {}
+void OfferDuplicates(Window& parent, int64_t accountId, const std::vector<int64_t>& newTransactionIds) {
+  const auto duplicates = Data::FindDuplicates(*App().MainDatabase, accountId, newTransactionIds);
+  if (!duplicates.empty())
+    UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates), true, false, Ref<Window>(&parent));
+}
 
 }  // namespace ImportExport

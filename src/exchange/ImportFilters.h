@@ -10,6 +10,9 @@ class ImportFilters {
  public:
   explicit ImportFilters(Data::Database& database);
 
+  // Adds one for each payee whose name isn't looked for yet, with the category of his first transaction that has one.
+  static void Train(Data::Database& database);
+
   struct Meaning {
     int64_t PayeeID = -1, CategoryID = -1;  // of the first filter that fits; -1 without one
   };

@@ -1,0 +1,79 @@
+#include "exchange/DuplicateTransactionsWindow.h"
+
+#include "app/App.h"
+#include "framework/Label.h"
+#include "prefs/Preferences.h"
+#include "ui/Format.h"
+
+void DuplicateTransactionsWindow::Layout() {
+  SetTitle("Duplicate Transactions");
+  SetSize(764, 484);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void DuplicateTransactionsWindow::CreateControls() {
+  Add<Label>(
+      "Tallywicke has found possible duplicate transactions while importing your data. Please go through the list and "
+      "mark which transactions are actually duplicates, and they will be deleted.",
+      {20, 14, 724, 57})
+      ->SetMultiline(true);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({523, 80, 221, 32});
+  TxList = Add<CustomListBox>({20, 124, 724, 306});
+  OKButton = Add<PushButton>("OK", {664, 442, 80, 22});
+
+  OKCancelButtonsContainer1->OKButton->SetCaption("&All");
+  OKCancelButtonsContainer1->CancelButton->SetCaption("&Clear");
+  OKCancelButtonsContainer1->OKButton->SetDefault(false);
+  OKButton->SetDefault(true);
+
+  TxList->SetColumnCount(6);
+  TxList->SetColumnWidths("28,90,110,120,110,*");
+  TxList->SetColumnsResizable(true);
+  TxList->SetHasHeading(true);
+  TxList->SetColumnType(0, ListBox::CheckBoxCell);
+  const QStringList headings{" ", "#", "Date", "Amount", "Original Date", "Payee"};
+  for (int64_t column = 0; column < headings.size(); ++column) TxList->SetHeading(column, headings[column]);
+  TxList->SetColumnAlignment(3, ListBox::AlignRight);
+
+  OKCancelButtonsContainer1->OKAction = [this] { TickAll(true); };
+  OKCancelButtonsContainer1->CancelAction = [this] { TickAll(false); };
+  OKButton->Action = [this] { OKButton_Action(); };
+}
+
+void DuplicateTransactionsWindow::Event_Open() {
+  Populate();
+}
+
+void DuplicateTransactionsWindow::Populate() {
+  Data::Names names(*App().MainDatabase);
+  for (size_t i = 0; i < mDuplicates.size(); ++i) {
+    const auto& [imported, original] = mDuplicates[i];
+    TxList->AddRow({"", imported.Number, UI::SafeShortDate(imported.Day),
+                    UI::FormatAmount(imported.Amount, false, UI::BaseDecimals, "", ""), UI::SafeShortDate(original.Day),
+                    names.GetPayeeName(original.PayeeID)});
+    TxList->SetRowTag(TxList->LastIndex(), static_cast<int64_t>(i));
+  }
+}
+
+void DuplicateTransactionsWindow::TickAll(bool ticked) {
+  for (int64_t row = 0; row < TxList->ListCount(); ++row) TxList->SetCellCheck(row, 0, ticked);
+}
+
+void DuplicateTransactionsWindow::OKButton_Action() {
+  std::vector<Data::Duplicate> ticked;
+  for (int64_t row = 0; row < TxList->ListCount(); ++row)
+    if (TxList->CellCheck(row, 0)) ticked.push_back(mDuplicates[static_cast<size_t>(TxList->RowTag(row).Integer())]);
+  try {
+    Data::Database& database = *App().MainDatabase;
+    Data::Change change(database);
+    Data::RemoveDuplicates(database, mAccountId, ticked, !Preferences::DontClearImportedTransaction);
+    change.Commit();
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report, and can try again
+  }
+  Close();
+}
