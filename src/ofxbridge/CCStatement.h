@@ -1,0 +1,25 @@
+// The statement of a card.
+#pragma once
+
+#include "ofxbridge/CashStatement.h"
+
+namespace Ofx {
+
+class CCStatement : public CashStatement {
+ public:
+  int64_t Reset();
+  int64_t ReadOFXDataFile(const char* path);
+
+  const char* GetCardNumber() const { return mResult.Account.c_str(); }
+
+ protected:
+  virtual int CCStatementEventSinkW(int /*event*/, int /*count*/, void* /*parameters*/[]) { return 0; }
+
+ public:
+  virtual ~CCStatement() = default;
+
+ private:
+  void Read(const Document& document) { CashStatement::Read(document, "CCSTMTTRNRS", "CCACCTFROM"); }
+};
+
+}  // namespace Ofx

@@ -1,0 +1,18 @@
+#include "ofxbridge/CashStatement.h"
+
+#include "ofxbridge/Response.h"
+#include "ofxbridge/Text.h"
+
+namespace Ofx {
+
+void CashStatement::Read(const Document& document, std::string_view response, std::string_view account) {
+  const Element& statement = FindStatement(document, response, "STMTTRN");
+  Result result{statement.Find(account).Text("ACCTID"), ReadAmount(statement.Find("LEDGERBAL").Text("BALAMT")), {}};
+  for (const Element* row : statement.All("STMTTRN"))
+    result.Rows.push_back({row->Text("TRNTYPE"), Moment::FromWire(row->Text("DTPOSTED")).ToText(mDateFormat),
+                           row->Text("NAME"), ReadAmount(row->Text("TRNAMT")), row->Text("MEMO"), row->Text("FITID"),
+                           row->Text("CHECKNUM")});
+  mResult = std::move(result);
+}
+
+}  // namespace Ofx

@@ -1,0 +1,36 @@
+// What the statements of a bank account and of a card have in common.
+#pragma once
+
+#include "ofxbridge/Component.h"
+
+namespace Ofx {
+
+class CashStatement : public Component {
+ public:
+  int64_t GetTxCount() const { return static_cast<int64_t>(mResult.Rows.size()); }
+  const char* GetLedgerBalance() const { return mResult.LedgerBalance.c_str(); }
+
+  const char* GetTxTypeDescription(int index) const { return TextAt(mResult.Rows, index, &Row::Type); }
+  const char* GetTxDatePosted(int index) const { return TextAt(mResult.Rows, index, &Row::DatePosted); }
+  const char* GetTxPayeeName(int index) const { return TextAt(mResult.Rows, index, &Row::PayeeName); }
+  const char* GetTxAmount(int index) const { return TextAt(mResult.Rows, index, &Row::Amount); }
+  const char* GetTxMemo(int index) const { return TextAt(mResult.Rows, index, &Row::Memo); }
+  const char* GetTxFITID(int index) const { return TextAt(mResult.Rows, index, &Row::FITID); }
+
+ protected:
+  struct Row {
+    std::string Type, DatePosted, PayeeName, Amount, Memo, FITID, CheckNumber;
+  };
+  struct Result {
+    std::string Account, LedgerBalance;
+    std::vector<Row> Rows;
+  };
+
+  ~CashStatement() = default;
+  // Both arguments are names of elements: the answer to a request for such a statement, and whose statement it is.
+  void Read(const Document& document, std::string_view response, std::string_view account);
+
+  Result mResult;
+};
+
+}  // namespace Ofx

@@ -1,0 +1,53 @@
+#include "ofxbridge/InvStatement.h"
+
+#include <algorithm>
+
+#include "ofxbridge/Response.h"
+#include "ofxbridge/Text.h"
+
+namespace Ofx {
+namespace {
+
+constexpr std::string_view kTypes[] = {
+    "BUYDEBT",    "BUYMF",    "BUYOPT",    "BUYOTHER",       "BUYSTOCK", "CLOSUREOPT", "INCOME",
+    "INVEXPENSE", "JRNLFUND", "JRNLSEC",   "MARGININTEREST", "REINVEST", "RETOFCAP",   "SELLDEBT",
+    "SELLMF",     "SELLOPT",  "SELLOTHER", "SELLSTOCK",      "SPLIT",    "TRANSFER",   "INVBANKTRAN"};
+
+}  // namespace
+
+int64_t InvStatement::Reset() {
+  *this = InvStatement();
+  return 0;
+}
+
+int64_t InvStatement::ReadOFXDataFile(const char* path) {
+  return Run([&] {
+    mResult = {};
+    Read(Document(Document::FileText(path), mExtraTags));
+  });
+}
+
+int64_t InvStatement::GetTxType(int index) const {
+  return index >= 0 && index < GetTxCount() ? mResult.Rows[index].Type : 0;
+}
+
+void InvStatement::Read(const Document& document) {
+  const Element& statement = FindStatement(document, "INVSTMTTRNRS", "FITID");
+  Result result{statement.Find("INVACCTFROM").Text("ACCTID"), ReadAmount(statement.Text("AVAILCASH")), {}, {}};
+  for (const Element* row : statement.Find("INVTRANLIST").Children()) {
+    const auto type = std::find(std::begin(kTypes), std::end(kTypes), row->Name);
+    if (type == std::end(kTypes)) continue;  // the list begins with its dates
+    // Money that moved without a security is written like the row of a bank statement.
+    const bool cash = row->Name == "INVBANKTRAN";
+    result.Rows.push_back(
+        {type - std::begin(kTypes), Moment::FromWire(row->Text(cash ? "DTPOSTED" : "DTTRADE")).ToText(mDateFormat),
+         ReadAmount(row->Text(cash ? "TRNAMT" : "TOTAL")), ReadAmount(row->Text("UNITS")),
+         ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"), row->Text("UNIQUEID"), row->Text("FITID"),
+         row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"), row->Markup(), row->Text("NAME")});
+  }
+  for (const Element* security : document.Root().All("SECINFO"))
+    result.Securities.push_back({security->Text("UNIQUEID"), security->Text("TICKER")});
+  mResult = std::move(result);
+}
+
+}  // namespace Ofx
