@@ -1,0 +1,37 @@
+// The program's way to the functions of ruriderori.
+#include "exchange/OfxLibrary.h"
+
+#include <gtest/gtest.h>
+
+#include <QFile>
+#include <QTemporaryDir>
+
+#include "base/Exceptions.h"
+#include "ofxbridge/Statements.h"
+
+TEST(OfxLibrary, FindsFunctionsByName) {
+  Ofx::Initialize();
+  const Ofx::Component bank("BankStatement");
+  EXPECT_EQ(bank.Call<int64_t>("TxCount"), 0);
+  EXPECT_EQ(bank.Call<QString>("AccountId"), "");
+  EXPECT_THROW(bank.Call<int64_t>("Missing"), FunctionNotFoundException);
+}
+
+TEST(OfxLibrary, AllowsElementsWithoutEndTag) {
+  QTemporaryDir folder;
+  const QString path = folder.filePath("statement.ofx");
+  QByteArray statement = QByteArray::fromStdString(Statements::kBank);
+  const qsizetype place = statement.indexOf("<STMTTRN>");
+  ASSERT_NE(place, -1);
+  QFile file(path);
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write(statement.insert(place, "<MARK1><MARK2>"));
+  file.close();
+
+  Ofx::Initialize();
+  const Ofx::Component bank("BankStatement");
+  EXPECT_EQ(bank.Run([&] { return bank.Call<int64_t>("ReadOFXDataFile", path); }), 0) << bank.LastError().toStdString();
+  EXPECT_EQ(bank.Call<int64_t>("TxCount"), 2);
+  EXPECT_EQ(bank.Run([] { return 5; }), 5) << "No element is named: tried once";
+  Ofx::Initialize();
+}
