@@ -146,7 +146,7 @@ void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPa
   }
   if (!refreshShownPage) return;
   if (app.CurrentPage == Reports) {
-    Contents->SelectReport(savedReport);
+    if (rebuildSideList) Contents->SelectReport(savedReport);
     Contents->PopulateContentsListBalances();
     UpdateWindowTitle();
     return ReportsView->ShowOptions(ReportOptions::Ticks::Kept);

@@ -49,6 +49,7 @@ ReportsPage::ReportsPage(MainWindow& window)
   SaveDeleteContainer->OKButton->SetCaption("Save");
   SaveDeleteContainer->OKButton->SetDefault(false);
   SaveDeleteContainer->CancelButton->SetCaption("&Delete");
+  SaveDeleteContainer->CancelButton->SetCancel(false);
 
   ReportPanel = window.Add<PagePanel>({558, 40, 583, 546}, allEdges, page);
   ReportPanel->SetPanelCount(4);

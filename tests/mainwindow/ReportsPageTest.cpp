@@ -73,6 +73,8 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   const QString heading = "Income: $ 2,500.00 | Expenses: $ -249.85 | Difference: $ 2,250.15";
   EXPECT_EQ(Heading(), heading);
   EXPECT_TRUE(page.ReportList->HasFocus());
+  Drive::Press(Qt::Key_Escape);
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);
 
   OpenRow(*page.ReportList, "Food:Groceries");
   EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Details);
