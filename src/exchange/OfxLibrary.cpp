@@ -1,36 +1,32 @@
 #include "exchange/OfxLibrary.h"
 
-#include <QCoreApplication>
 #include <QLibrary>
 
 #include "base/Exceptions.h"
+#include "base/FolderItem.h"
 
-namespace Ofx {
-
-QFunctionPointer Component::Find(const QByteArray& function) {
-  static QLibrary library(QCoreApplication::applicationDirPath() + "/Tallywicke 2016 Libs/ruriderori.so");
-  if (const QFunctionPointer found = library.resolve(function.constData())) return found;
-  throw FunctionNotFoundException(QString("%1 in %2").arg(QString::fromUtf8(function), library.fileName()));
+QFunctionPointer OfxComponent::Find(const QByteArray& name) {
+  static const QString place = QStringLiteral("Tallywicke 2016 Libs/ruriderori.so");
+  static QLibrary library(FolderItem::ProgramFolder().AbsolutePath() + '/' + place);
+  if (const QFunctionPointer function = library.resolve(name.constData())) return function;
+  throw FunctionNotFoundException("The function " + QString::fromLatin1(name) + " was not found in \"" + place + '"');
 }
 
-void Initialize() {
-  reinterpret_cast<int64_t (*)()>(Component::Find("Initialize"))();
+void OfxComponent::Initialize() {
+  reinterpret_cast<int64_t (*)()>(Find("Initialize"))();
 }
 
-int64_t Component::Run(const std::function<int64_t()>& operation) const {
-  static const QString marker = "unbalanced element tag: ";
+int64_t OfxComponent::Run(const std::function<int64_t()>& operation) const {
+  static const QString marker = QStringLiteral("Unbalanced element tag: ");
   QStringList allowed;
-  while (true) {
+  for (;;) {
     const int64_t status = operation();
     if (status == 0) return 0;
-    const QString error = LastError();
+    const QString error = Text("GetLastError2");
     const qsizetype place = error.indexOf(marker, 0, Qt::CaseInsensitive);
-    if (place == -1) return status;
-    const QString tag = error.mid(place + marker.size());
-    if (allowed.contains(tag)) return status;
-    allowed.append(tag);
-    Configure("ExtraTags=" + tag);
+    const QString element = error.mid(place + marker.size());
+    if (place == -1 || allowed.contains(element)) return status;
+    allowed += element;
+    Text("Config", "ExtraTags=" + element);
   }
 }
-
-}  // namespace Ofx

@@ -1,54 +1,58 @@
-// The library ruriderori, which reads the files of banks and speaks with their servers (its functions are listed in
-// ofxbridge/Bridge.h). It lies beside the program and is loaded when the first of its functions is called:
+// The program's side of the OFX library "Tallywicke 2016 Libs/ruriderori.so". Its functions are found by name when they
+// are called, so that a program without the library does everything else. ofxbridge/Bridge.h says what each one does.
 //
-//   Ofx::Initialize();
-//   const Ofx::Component bank("BankStatement");
-//   if (bank.Run([&] { return bank.Call<int64_t>("ReadOFXDataFile", path); }) != 0) return bank.LastError();
-//   for (int64_t row = 0; row < bank.Call<int64_t>("TxCount"); ++row) bank.Call<QString>("TxAmount", row);
+//   const OfxComponent bank("BankStatement");
+//   if (bank.Integer("ReadOFXDataFile", path) != 0) return bank.Text("GetLastError2");
+//   for (int row = 0; row < bank.Integer("TxCount"); ++row) total += Val(bank.Text("TxAmount", row));
 #pragma once
 
-namespace Ofx {
-
-// Forgets all results and settings of all components.
-void Initialize();
-
-class Component {
+class OfxComponent {
  public:
-  explicit Component(const char* name) : mName(name) {}
+  // Forgets the results and settings of all components.
+  static void Initialize();
 
-  // The result is a text, an int64_t or a bool. A function that can't be found raises FunctionNotFoundException.
-  template <class Result, class... Arguments>
-  Result Call(const char* function, const Arguments&... arguments) const {
-    using Returned = std::conditional_t<std::is_same_v<Result, QString>, const char*, Result>;
-    const auto call = reinterpret_cast<Returned (*)(Passed<Arguments>...)>(Find(mName + '_' + function));
-    if constexpr (std::is_same_v<Result, QString>) {
-      return QString::fromUtf8(call(Pass(arguments)...));
-    } else {
-      return call(Pass(arguments)...);
-    }
+  // BankStatement, CCStatement, InvStatement and their like: the first half of the names of a component's functions.
+  explicit OfxComponent(const char* name) : mName(name) {}
+
+  // Call a function with texts (QString) and row numbers (int). One that isn't there raises FunctionNotFoundException.
+  template <class... Arguments>
+  QString Text(const char* function, const Arguments&... arguments) const {
+    return QString::fromUtf8(Call<const char*>(function, arguments...));
+  }
+  template <class... Arguments>
+  int64_t Integer(const char* function, const Arguments&... arguments) const {
+    return Call<int64_t>(function, arguments...);
+  }
+  template <class... Arguments>
+  bool Flag(const char* function, const Arguments&... arguments) const {
+    return Call<bool>(function, arguments...);
   }
 
-  void Configure(const QString& setting) const { Call<QString>("Config", setting); }
-  QString LastError() const { return Call<QString>("GetLastError2"); }
-
-  // Some institutions leave out end tags. For each element that the library stumbles over, the operation runs once
-  // more, with that element allowed. The result is the last status: 0 for success.
+  // Some institutions leave out end tags. For each element that the library refuses for it, the operation runs once
+  // more, with that element allowed. Gives the last status: 0 for success.
   int64_t Run(const std::function<int64_t()>& operation) const;
 
  private:
-  template <class T>
-  using Passed = std::conditional_t<std::is_integral_v<T>, int, const char*>;
-  struct Text {
-    QByteArray Bytes;
-    operator const char*() const { return Bytes.constData(); }
+  static QFunctionPointer Find(const QByteArray& name);
+
+  template <class Result, class... Arguments>
+  Result Call(const char* function, const Arguments&... arguments) const {
+    const auto call = reinterpret_cast<Result (*)(decltype(Passed(arguments).Value())...)>(Find(NameOf(function)));
+    return call(Passed(arguments).Value()...);
+  }
+  QByteArray NameOf(const char* function) const { return QByteArray(mName) + '_' + function; }
+
+  // Texts have to live until the call returns.
+  struct PassedNumber {
+    int Number;
+    int Value() const { return Number; }
   };
-  static Text Pass(const QString& text) { return {text.toUtf8()}; }
-  static int Pass(int64_t number) { return static_cast<int>(number); }
+  struct PassedText {
+    QByteArray Bytes;
+    const char* Value() const { return Bytes.constData(); }
+  };
+  static PassedNumber Passed(int number) { return {number}; }
+  static PassedText Passed(const QString& text) { return {text.toUtf8()}; }
 
-  static QFunctionPointer Find(const QByteArray& function);
-  friend void Initialize();
-
-  const QByteArray mName;
+  const char* mName;
 };
-
-}  // namespace Ofx

@@ -10,11 +10,11 @@
 #include "ofxbridge/Statements.h"
 
 TEST(OfxLibrary, FindsFunctionsByName) {
-  Ofx::Initialize();
-  const Ofx::Component bank("BankStatement");
-  EXPECT_EQ(bank.Call<int64_t>("TxCount"), 0);
-  EXPECT_EQ(bank.Call<QString>("AccountId"), "");
-  EXPECT_THROW(bank.Call<int64_t>("Missing"), FunctionNotFoundException);
+  OfxComponent::Initialize();
+  const OfxComponent bank("BankStatement");
+  EXPECT_EQ(bank.Integer("TxCount"), 0);
+  EXPECT_EQ(bank.Text("AccountId"), "");
+  EXPECT_THROW(bank.Integer("Missing"), FunctionNotFoundException);
 }
 
 TEST(OfxLibrary, AllowsElementsWithoutEndTag) {
@@ -28,10 +28,11 @@ TEST(OfxLibrary, AllowsElementsWithoutEndTag) {
   file.write(statement.insert(place, "<MARK1><MARK2>"));
   file.close();
 
-  Ofx::Initialize();
-  const Ofx::Component bank("BankStatement");
-  EXPECT_EQ(bank.Run([&] { return bank.Call<int64_t>("ReadOFXDataFile", path); }), 0) << bank.LastError().toStdString();
-  EXPECT_EQ(bank.Call<int64_t>("TxCount"), 2);
+  OfxComponent::Initialize();
+  const OfxComponent bank("BankStatement");
+  EXPECT_EQ(bank.Run([&] { return bank.Integer("ReadOFXDataFile", path); }), 0)
+      << bank.Text("GetLastError2").toStdString();
+  EXPECT_EQ(bank.Integer("TxCount"), 2);
   EXPECT_EQ(bank.Run([] { return 5; }), 5) << "No element is named: tried once";
-  Ofx::Initialize();
+  OfxComponent::Initialize();
 }
