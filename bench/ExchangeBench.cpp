@@ -1,4 +1,5 @@
-// A ledger of 100,000 transactions goes out as a QIF file and comes into an empty data file.
+// A ledger of 100,000 transactions goes out as a QIF file and comes into an empty data file; as many rows of a table
+// come into one account, and into the preview.
 #include "Ledger.h"
 
 #include <QTemporaryDir>
@@ -6,9 +7,13 @@
 #include <benchmark/benchmark.h>
 
 #include "app/App.h"
+#include "base/TextStream.h"
 #include "data/Database.h"
+#include "exchange/CsvImport.h"
+#include "exchange/PreviewCsvWindow.h"
 #include "exchange/QifExport.h"
 #include "exchange/QifImport.h"
+#include "exchange/SelectAccountWindow.h"
 #include "exchange/WebImportDateWindow.h"
 
 namespace {
@@ -51,5 +56,47 @@ void ImportQif(benchmark::State& state) {
   }
 }
 BENCHMARK(ImportQif)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+void WriteTable(const FolderItem& file) {
+  const Ref<TextOutputStream> stream = TextOutputStream::Create(file);
+  for (int row = 0; row < 100000; ++row)
+    stream->WriteLine(QStringLiteral("%1/%2/2016,%3,%4,\"Shop %5, Inc.\",Card payment,Food:Groceries")
+                          .arg(row % 12 + 1)
+                          .arg(row % 28 + 1)
+                          .arg(row)
+                          .arg(-row / 100.0)
+                          .arg(row % 500)
+                          .toUtf8());
+  stream->Close();
+}
+
+void ImportCsv(benchmark::State& state) {
+  const Exchange exchange;
+  const FolderItem file = exchange.Child("Table.csv");
+  WriteTable(file);
+  const auto window = Make<Window>();
+  for (auto _ : state) {
+    App().Later([] {
+      App().Later([] { App().FrontWindow().As<WebImportDateWindow>()->OKButton->Push(); });
+      App().FrontWindow().As<SelectCsvAccountWindow>()->OKButton->Push();
+    });
+    std::vector<int64_t> transactions;
+    ImportExport::CSVImport::Import(file, *window, true, {.Columns = {1, 2, 3, 3, 4, 5, 6}}, transactions);
+    if (transactions.size() != 100000) state.SkipWithError("not imported");
+  }
+}
+BENCHMARK(ImportCsv)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+void PreviewCsv(benchmark::State& state) {
+  const Exchange exchange;
+  const FolderItem file = exchange.Child("Table.csv");
+  WriteTable(file);
+  for (auto _ : state) {
+    PreviewCsvWindow::Open(file.AbsolutePath());
+    App().PaintPending();
+    App().FrontWindow()->Close();
+  }
+}
+BENCHMARK(PreviewCsv)->Unit(benchmark::kMillisecond);
 
 }  // namespace

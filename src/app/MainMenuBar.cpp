@@ -18,6 +18,7 @@
 #include "dialogs/NotesWindow.h"
 #include "dialogs/PreferencesWindow.h"
 #include "exchange/ExportQifWindow.h"
+#include "exchange/ImportCsvWindow.h"
 #include "exchange/ImportFiltersWindow.h"
 #include "exchange/ImportQifWindow.h"
 #include "find/FindWindow.h"
@@ -242,7 +243,7 @@ const Command fileMenu[] = {
     {"FileSeparator5", "-"},
     {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
     {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal, Import<ImportQifWindow>},
-    {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", AFile | NoModal},
+    {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", AFile | NoModal, Import<ImportCsvWindow>},
     {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", AFile | NoModal},
     {"FileSeparator6", "-"},
     {"FileExportQIF", "Export QIF...", "", AFile | NoModal, [] { Open<ExportQifWindow>(Modeless, OneOnly); }},

@@ -98,8 +98,9 @@ Currency AmountReader::Read(const QString& amount) const {
 
 Date ReadDate(const QString& date, DateOrder order) {
   const auto [first, second, third] = NumbersOf(date);
-  Date day;
-  day.SetMidnight();
+  Date today;
+  today.SetMidnight();
+  if (first == 0 && second == 0 && third == 0) return today;
   switch (order) {
     case DateOrder::MonthDayYear:
       return Date(FullYear(third), first, second);
@@ -110,7 +111,7 @@ Date ReadDate(const QString& date, DateOrder order) {
     case DateOrder::Today:
       break;
   }
-  return day;
+  return today;
 }
 
 }  // namespace ImportExport

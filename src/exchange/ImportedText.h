@@ -28,6 +28,7 @@ class AmountReader {
 // The order of the numbers in the dates of a file. Only the user knows it; when he doesn't, every date is today.
 enum class DateOrder { MonthDayYear, DayMonthYear, YearMonthDay, Today };
 // "1/31'16", "31.01.2016", "2016-01-31". A number out of range carries over: 31 as a month is two and a half years.
+// A text without a date is today.
 Date ReadDate(const QString& date, DateOrder order);
 
 }  // namespace ImportExport

@@ -5,6 +5,7 @@
 #include "app/App.h"
 #include "base/Text.h"
 #include "data/Codes.h"
+#include "exchange/ImportedFile.h"
 #include "exchange/ImportedRecords.h"
 #include "exchange/QifActions.h"
 #include "exchange/QifFile.h"
@@ -204,20 +205,9 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
 }  // namespace
 
 int64_t Import(const FolderItem& file, Window& window, bool fromBank, std::vector<int64_t>& newTransactionIds) {
-  const Ref<TextInputStream> stream = TextInputStream::Open(file);
-  if (!stream) {
-    App().ShowError("Error opening QIF file.", file.LastErrorCode(), "ImportQif");
-    return -1;
-  }
-  try {
+  return ImportFile(file, "QIF", "ImportQif", newTransactionIds, [&](const Ref<TextInputStream>& stream) {
     return ImportFrom(stream, window, fromBank, newTransactionIds);
-  } catch (const Data::DatabaseException&) {
-    // The user has seen the report.
-  } catch (const RuntimeException& problem) {
-    App().ShowError(problem.Message, problem.ErrorNumber, "ImportQif");
-  }
-  newTransactionIds.clear();
-  return -1;
+  });
 }
 
 }  // namespace ImportExport::QIFImport

@@ -46,3 +46,8 @@ class SelectQifAccountWindow : public SelectAccountWindow {
  private:
   const bool mBank;
 };
+
+class SelectCsvAccountWindow : public SelectAccountWindow {
+ public:
+  SelectCsvAccountWindow() : SelectAccountWindow(false, 217) {}
+};

@@ -1,7 +1,5 @@
 // Moving in and out by QIF, through the assistants as the user does.
 #include "app/App.h"
-#include "base/Number.h"
-#include "base/TextStream.h"
 #include "data/Balances.h"
 #include "data/DataFile.h"
 #include "data/Holdings.h"
@@ -10,10 +8,10 @@
 #include "exchange/ExportQifWindow.h"
 #include "exchange/ImportQifWindow.h"
 #include "exchange/SelectAccountWindow.h"
-#include "exchange/WebImportDateWindow.h"
+
 #include "support/Errors.h"
 #include "support/FullDisk.h"
-#include "support/Program.h"
+#include "support/ImportTest.h"
 
 #include <gtest/gtest.h>
 
@@ -22,30 +20,14 @@
 
 namespace {
 
-class Qif : public testing::Test {
+class Qif : public ImportTest {
  protected:
-  FolderItem Write(const QByteArray& text, const QString& name = "Other.qif") {
-    const FolderItem file = program.File.Folder.Child(name);
-    const auto stream = TextOutputStream::Create(file);
-    stream->Write(text);
-    stream->Close();
-    return file;
-  }
-
   // What the windows that may come up on the way are answered; none: they aren't expected.
   struct Answers {
     bool FromBank = false;
     QString Account{};  // of a file that names none
     QString DateOrder = "(mm/dd/yy)";
   };
-  static void ChooseOrder(const QString& order) {
-    Drive::WhenModal<WebImportDateWindow>([order](WebImportDateWindow& window) {
-      if (order.isEmpty()) return Drive::Click(window.CancelButton);
-      for (int64_t row = 0; row < window.DatePopup->ListCount(); ++row)
-        if (window.DatePopup->List(row).endsWith(order)) window.DatePopup->SetListIndex(row);
-      Drive::Click(window.OKButton);
-    });
-  }
   static void Import(const FolderItem& file, const Answers& answers) {
     Drive::WhenModal<ImportQifWindow>([&](ImportQifWindow& window) {
       Drive::Type(file.AbsolutePath());
@@ -78,30 +60,6 @@ class Qif : public testing::Test {
       program.File->SQLExecuteSafe(QString("DELETE FROM ") + table);
     program.Window->RefreshWindowContents(true, true);
   }
-
-  // Every transaction of an account, from its side: "2016-03-02 -84.35 Green Grocer Food:Groceries memo".
-  QStringList Register(const QString& account) {
-    Data::Names names(*program.File);
-    QStringList lines;
-    Data::ForEachTransaction(*program.File, {}, [&](const Data::Transaction& transaction) {
-      if (names.GenerateAccountName(transaction.AccountID, false) != account) return;
-      QStringList parts{transaction.Day.SqlText(), ToPlainText(transaction.Amount), transaction.Number,
-                        names.GetPayeeName(transaction.PayeeID)};
-      for (const Data::Line& line : transaction.Lines) {
-        if (transaction.IsSplit()) parts += ToPlainText(line.Amount);
-        parts += names.GenerateAccountOrCategoryName(line.CategoryID);
-        parts += line.Memo;
-      }
-      parts.removeAll({});
-      lines += parts.join(' ');
-    });
-    return lines;
-  }
-  int64_t Count(const QString& table) {
-    return program.File->SQLSelectSafe("SELECT COUNT(*) FROM " + table)->FieldAt(0).Integer();
-  }
-
-  Program program;
 };
 
 // What must be the same on both sides, as sorted texts.

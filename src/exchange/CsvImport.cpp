@@ -1,0 +1,81 @@
+#include "exchange/CsvImport.h"
+
+#include "app/App.h"
+#include "exchange/ImportedFile.h"
+#include "exchange/ImportedRecords.h"
+#include "exchange/SelectAccountWindow.h"
+#include "exchange/WebImportDateWindow.h"
+#include "framework/Dialogs.h"
+#include "prefs/Preferences.h"
+#include "ui/OpenWindow.h"
+
+namespace ImportExport::CSVImport {
+
+namespace {
+
+// The first transaction whose date can be read in two ways, else the first one. None when no row has an amount: then
+// the columns are others than the user thought, or it is no table of transactions at all.
+std::optional<SampleTransaction> FindSample(CsvFile& file) {
+  std::optional<SampleTransaction> sample;
+  file.ForEachRow([&](const CsvFile::Row& row) {
+    const bool tells = ReadDate(row.Date, DateOrder::MonthDayYear) != ReadDate(row.Date, DateOrder::DayMonthYear);
+    if (row.Amount == Currency() || (sample && !tells)) return true;
+    sample = {row.Date, row.Payee, row.Amount, row.Memo};
+    return !tells;
+  });
+  return sample;
+}
+
+ImportedTransaction TransactionOf(const CsvFile::Row& row, DateOrder order) {
+  ImportedTransaction transaction;
+  transaction.Day = ReadDate(row.Date, order);
+  transaction.Number = row.Number;
+  transaction.Payee = row.Payee;
+  transaction.Memo = row.Memo;
+  transaction.Amount = row.Amount;
+  transaction.IsCleared = !Preferences::DontClearImportedTransaction;
+  return transaction;
+}
+
+// Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
+int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int64_t>& newTransactionIds) {
+  std::optional<SampleTransaction> sample = FindSample(file);
+  if (!sample) {
+    MessageBox(
+        "There are no transactions in this file. Please check the column delimiter, the starting row and the column of "
+        "the amounts.");
+    return -1;
+  }
+  const auto choice = Make<SelectCsvAccountWindow>();
+  if (UI::OpenWindow(choice, true, false) != ButtonResultWindow::Saved) return -1;
+  Data::Database& database = *App().MainDatabase;
+  sample->Account = database.GenerateAccountName(choice->AccountID, false);
+  const std::optional<DateOrder> order = AskDateOrder(window, *sample);
+  if (!order) return -1;
+
+  const WaitCursor wait;
+  Data::Change change(database);
+  ImportedRecords records(database, newTransactionIds);
+  records.StartDate = choice->StartDate;
+  records.FromBank = fromBank;
+  file.ForEachRow([&](const CsvFile::Row& row) {
+    ImportedTransaction transaction = TransactionOf(row, *order);
+    transaction.AccountID = choice->AccountID;
+    transaction.CategoryID = records.AddCategory(row.Category, true);
+    records.AddTransaction(transaction);
+    return true;
+  });
+  change.Commit();
+  return choice->AccountID;
+}
+
+}  // namespace
+
+int64_t Import(const FolderItem& file, Window& window, bool fromBank, const CsvFormat& format,
+               std::vector<int64_t>& newTransactionIds) {
+  return ImportFile(file, "CSV", "ImportCsv", newTransactionIds, [&](const Ref<TextInputStream>& stream) {
+    return ImportFrom(CsvFile(stream, format), window, fromBank, newTransactionIds);
+  });
+}
+
+}  // namespace ImportExport::CSVImport

@@ -1,0 +1,256 @@
+// The tables of banks and other programs, read alone and through the assistant as the user does.
+#include "controls/PopupRows.h"
+#include "exchange/CsvFile.h"
+#include "exchange/ImportCsvWindow.h"
+#include "exchange/PreviewCsvWindow.h"
+#include "exchange/SelectAccountWindow.h"
+#include "support/Errors.h"
+#include "support/FullDisk.h"
+#include "support/ImportTest.h"
+
+using ImportExport::CsvFile;
+using ImportExport::CsvFormat;
+
+namespace {
+
+class Csv : public ImportTest {
+ protected:
+  // What the assistant is told; its columns count from 1, 0 ignores a field.
+  struct Answers {
+    bool FromBank = false;
+    QString Delimiter = ",", StartingRow = "1";
+    int64_t Date = 1, Number = 2, Debit = 3, Credit = 3, Payee = 4, Memo = 5, Category = 6;
+    QString CreditMarker{};
+    QString Account = "Visa";  // empty: cancelled; "none": it isn't asked for; "message": a message comes instead
+    QString DateOrder = "(mm/dd/yy)";
+  };
+  static void Answer(ImportCsvWindow& window, const FolderItem& file, const Answers& answers) {
+    Drive::Type(file.AbsolutePath());
+    Drive::Click(answers.FromBank ? window.BankRadio : window.PackageRadio);
+    Drive::Choose(window.DelimiterPopup, answers.Delimiter);
+    window.StartingRowCombo->SetText(answers.StartingRow);
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+    window.DatePopup->SetListIndex(answers.Date);
+    window.NumberPopup->SetListIndex(answers.Number);
+    window.WithdrawalPopup->SetListIndex(answers.Debit);
+    window.DepositPopup->SetListIndex(answers.Credit);
+    window.PayeePopup->SetListIndex(answers.Payee);
+    window.MemoPopup->SetListIndex(answers.Memo);
+    window.CategoryPopup->SetListIndex(answers.Category);
+    if (answers.CreditMarker.isEmpty()) return;
+    Drive::Click(window.AmountCheck);
+    Drive::Type(answers.CreditMarker);
+  }
+  static void Import(const FolderItem& file, const Answers& answers) {
+    Drive::WhenModal<ImportCsvWindow>([&](ImportCsvWindow& window) {
+      Answer(window, file, answers);
+      if (answers.Account == "message") {
+        Drive::WhenMessage("OK");
+      } else if (answers.Account != "none") {
+        Drive::WhenModal<SelectCsvAccountWindow>([&](SelectCsvAccountWindow& choice) {
+          if (answers.Account.isEmpty()) return Drive::Click(choice.CancelButton);
+          Drive::Choose(choice.AccountPopup, answers.Account);
+          Drive::Click(choice.OKButton);
+        });
+        if (!answers.Account.isEmpty()) ChooseOrder(answers.DateOrder);
+      }
+      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
+    });
+    App().Dispatch("FileImportCSV");
+  }
+};
+
+}  // namespace
+
+TEST_F(Csv, RowsAreReadAsAnybodyWritesThem) {
+  constexpr char unit = '|';
+  // Date, number, amount, payee, memo
+  const CsvFormat signedAmounts{.Columns = {1, 2, 3, 3, 4, 5, 6}}, twoColumns{.Columns = {1, 0, 2, 3, 4, 0, 0}};
+  const auto with = [](CsvFormat format, char delimiter, int64_t startingRow = 1, const char* marker = "") {
+    format.Delimiter = delimiter;
+    format.StartingRow = startingRow;
+    format.CreditMarker = marker;
+    return format;
+  };
+  const struct {
+    const char* Name;
+    QByteArray Text;
+    CsvFormat Format;
+    QStringList Rows;  // date|number|amount|payee|memo|category
+  } cases[] = {
+      {"quoted delimiters and doubled quotes",
+       R"(1/5/2016,7,-25.00,"Joe ""Ace"" Miller, Inc.","a, b",Auto:Fuel)",
+       signedAmounts,
+       {"1/5/2016|7|-25|Joe Ace Miller, Inc.|a, b|Auto:Fuel"}},
+      {"a lone quote",
+       "1/5/2016,,-25,5\" pipe,x\n1/6/2016,,-1,\"open,x\n1/7/2016,,-2,\"Joe\",x",
+       signedAmounts,
+       {"1/5/2016||-25|5 pipe|x|", "1/6/2016||-1|open|x|", "1/7/2016||-2|Joe|x|"}},
+      {"line ends inside quotes",
+       "1/5/2016,,-25,\"Joe\r\nMiller\r\n\",\"\"\"a\"\"\nb\"\r\n1/6/2016,,1,\"Ann\",",
+       signedAmounts,
+       {"1/5/2016||-25|Joe Miller|a b|", "1/6/2016||1|Ann||"}},
+      {"a heading that was taken along, empty rows, no last line end",
+       "Date,No.,Amount\r\r  \r,,,,\r1/5/2016,,3,A,B\r",
+       signedAmounts,
+       {"1/5/2016||3|A|B|"}},
+      {"rows above the first one",
+       "Account 1/2/2016\n\nDate,No.,Amount\n1/5/2016,,3",
+       with(signedAmounts, ',', 4),
+       {"1/5/2016||3|||"}},
+      {"a starting row behind the end", "1/5/2016,,3", with(signedAmounts, ',', 20160105), {}},
+      {"nothing", "", signedAmounts, {}},
+      {"one column for each sign, either full of zeros",
+       "1/5/2016,25.00,0.00,A\n1/6/2016,0.00,100.00,B\n1/7/2016,-3,,C\n1/8/2016,4,5,D",
+       twoColumns,
+       {"1/5/2016||-25|A||", "1/6/2016||100|B||", "1/7/2016||-3|C||", "1/8/2016||-4|D||"}},
+      {"no signs, but a word",
+       "1/5/2016,DEBIT,25.00,A\n1/6/2016,credit,3.00,B",
+       with(signedAmounts, ',', 1, "Credit"),
+       {"1/5/2016|DEBIT|-25|A||", "1/6/2016|credit|3|B||"}},
+      {"decimal commas",
+       "1.2.2016;;-1.234,56 EUR;M\xFCller\n2.2.2016;;1.500;B\xC3\xA4r",
+       with(signedAmounts, ';'),
+       {"1.2.2016||-1234.56|Müller||", "2.2.2016||1500|Bär||"}},
+      {"tabs, with an empty first column", "\xEF\xBB\xBF\t1\t2.50\tA", with(signedAmounts, '\t'), {"|1|2.5|A||"}},
+      {"blanks", "  1/5/2016 7 -2 A ", with(signedAmounts, ' '), {"1/5/2016|7|-2|A||"}},
+      {"bars", "1/5/2016|7|25.00-|A", with(signedAmounts, '|'), {"1/5/2016|7|-25|A||"}},
+  };
+  for (const auto& [name, text, format, rows] : cases) {
+    QStringList read;
+    CsvFile(TextInputStream::Open(Write(text)), format).ForEachRow([&](const CsvFile::Row& row) {
+      read += QStringList{row.Date, row.Number, ToPlainText(row.Amount), row.Payee, row.Memo, row.Category}.join(unit);
+      return true;
+    });
+    EXPECT_EQ(read.join('\n').toStdString(), rows.join('\n').toStdString()) << name;
+  }
+}
+
+TEST_F(Csv, ATableOfAnotherProgramKeepsItsCategories) {
+  Import(Write("Date,Type,Amount,Payee,Memo,Category\n01/31/16,Debit,\"1,250\",Green Grocer,x,food:groceries\n"
+               "02/01/16,Credit,20.50,New One,,Gifts:Family\n02/02/16,Debit,3,NEW ONE,,\n"),
+         {.CreditMarker = "credit"});
+  EXPECT_EQ(Register("Visa").mid(1),
+            QStringList({"2016-01-31 -1250 Debit Green Grocer Food:Groceries x",
+                         "2016-02-01 20.5 Credit New One Gifts:Family", "2016-02-02 -3 Debit New One"}));
+  EXPECT_EQ(program.Rows().filter("Visa"), QStringList("Visa $ -1,278.00"));  // the window shows it at once
+}
+
+TEST_F(Csv, ABanksTableGoesThroughTheImportFilters) {
+  program.File.Add(
+      "ImportFilters",
+      {{"SearchText", "corner mkt"}, {"PayeeID", program.File.Grocer}, {"CategoryID", program.File.Groceries}});
+  const FolderItem file = Write("01.01.2016;Early;-1,00\n01.02.2016;POS 12 CORNER MKT;-12,50\n");
+  Drive::WhenModal<ImportCsvWindow>([&](ImportCsvWindow& window) {
+    Answer(window, file, {.FromBank = true, .Delimiter = ";", .Number = 0, .Payee = 2, .Memo = 0, .Category = 0});
+    Drive::WhenModal<SelectCsvAccountWindow>([](SelectCsvAccountWindow& choice) {
+      EXPECT_EQ(UI::GetPopupRowFromText(*choice.AccountPopup, "Broker"), -1);
+      Drive::Choose(choice.AccountPopup, "Travel");
+      Drive::Click(choice.DateCheck);
+      choice.CustomDateControl1->SetDateValue(Date(2016, 2, 1));
+      Drive::Click(choice.OKButton);
+    });
+    Drive::WhenModal<WebImportDateWindow>([](WebImportDateWindow& dates) {
+      EXPECT_EQ(dates.PayeeText->Text(), "Payee:  POS 12 CORNER MKT");  // the date that can be read in two ways
+      EXPECT_EQ(dates.AccountText->Text(), "Account:  Travel");
+      dates.DatePopup->SetListIndex(1);
+      Drive::Click(dates.OKButton);
+    });
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+    Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
+  });
+  App().Dispatch("FileImportCSV");
+  EXPECT_EQ(Register("Travel"), QStringList("2016-02-01 -12.5 Green Grocer Food:Groceries"));
+}
+
+TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {
+  const FolderItem file = Write("1/5/2016,7,-25.00,A,B,C");
+  const struct {
+    Answers Columns;
+    const char* Message;
+  } cases[] = {
+      {{.Date = 0}, "The date field cannot be set to 'Ignore'."},
+      {{.Debit = 0, .Credit = 0}, "The amount fields cannot be set to 'Ignore'."},
+      {{.Number = 1, .Credit = 1}, "The number field cannot be set to the same column as the date field."},
+      {{.Credit = 2}, "The amount fields cannot be set to the same column as the number field."},
+      {{.Credit = 7, .Memo = 7}, "The memo field cannot be set to the same column as the amount fields."},
+      {{.Memo = 6}, "The category field cannot be set to the same column as the memo field."},
+      {{.Number = 0, .CreditMarker = "Credit"},
+       "The number field cannot be set to 'Ignore' with the options you have selected."},
+      {{.CreditMarker = " "}, "The Number column field cannot be blank with the options you have selected."},
+  };
+  for (const auto& [columns, message] : cases) {
+    Drive::WhenModal<ImportCsvWindow>([&](ImportCsvWindow& window) {
+      EXPECT_EQ(window.DatePopup->Text() + window.CategoryPopup->Text(), "Column 1Column 6");  // nothing is remembered
+      Answer(window, file, columns);
+      Drive::WhenMessage("OK");
+      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+      EXPECT_EQ(Drive::LastMessage(), message);
+      Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
+    });
+    App().Dispatch("FileImportCSV");
+  }
+  EXPECT_EQ(Register("Visa").size(), 1);
+}
+
+TEST_F(Csv, WhatCannotBeReadWhollyChangesNothing) {
+  const auto rows = [&] { return Count("Transactions") + Count("Accounts") + Count("Payees"); };
+  const int64_t before = rows();
+  const QByteArray good = "1/5/2016,7,-25.00,New,Memo,New\n";
+  Errors errors;
+  Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {});
+  EXPECT_EQ(errors.Take(), "The file has an amount that is too large: DE89370400440532013000");
+  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 16)), {.Account = "none"});
+  EXPECT_EQ(errors.Take(), "This is not a CSV file.");
+  Import(program.File.Folder, {.Account = "none"});
+  EXPECT_EQ(errors.Take(), "Error opening CSV file.");
+  for (const QByteArray& text : {QByteArray(), QByteArray("<html>\n<title>Sign in, please</title>\n"),
+                                 QByteArray("1/5/2016;7;-25,00;the delimiter is another\n")}) {
+    Import(Write(text), {.Account = "message"});
+  }
+  Import(Write(good), {.Account = ""});  // cancelled
+  Import(Write(good), {.DateOrder = ""});
+  {
+    const FullDisk disk(1000);
+    Import(Write(good), {});
+    EXPECT_FALSE(errors.Take().isEmpty());
+  }
+  EXPECT_EQ(rows(), before);
+  EXPECT_EQ(errors.Take(), "");
+}
+
+TEST_F(Csv, TheStartingRowIsANumber) {
+  Drive::WhenModal<ImportCsvWindow>([](ImportCsvWindow& window) {
+    for (const auto& [typed, kept] :
+         {std::pair("0", "1"), {"-2", "1"}, {"abc", "1"}, {"", "1"}, {"3", "3"}, {"25", "25"}, {"2.5", "2.5"}}) {
+      window.StartingRowCombo->SetFocus();
+      window.StartingRowCombo->SetText(typed);
+      window.FilenameField->SetFocus();
+      EXPECT_EQ(window.StartingRowCombo->Text(), kept) << typed;
+    }
+    Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
+  });
+  App().Dispatch("FileImportCSV");
+}
+
+TEST_F(Csv, ThePreviewShowsTheFileAsItStands) {
+  const FolderItem file = Write("a,\"b\"\r\nM\xFCller\rend");
+  Errors errors;
+  Drive::WhenModal<ImportCsvWindow>([&](ImportCsvWindow& window) {
+    Drive::WhenMessage("OK");
+    Drive::Click(window.PushButton1);
+    EXPECT_EQ(Drive::LastMessage(), "Please select a CSV file");
+    window.FilenameField->SetText(file.AbsolutePath() + ".missing");
+    Drive::Click(window.PushButton1);
+    EXPECT_EQ(errors.Take(), "Error opening CSV file.");
+    window.FilenameField->SetText(file.AbsolutePath());
+    Drive::Click(window.PushButton1);
+    const Ref<Window> preview = App().FrontWindow();
+    EXPECT_EQ(preview.As<PreviewCsvWindow>()->CsvField->Text(), "a,\"b\"\nMüller\nend");
+    Drive::CloseByUser(*preview);
+    Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
+  });
+  App().Dispatch("FileImportCSV");
+}
