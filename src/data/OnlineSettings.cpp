@@ -1,0 +1,53 @@
+#include "data/OnlineSettings.h"
+
+#include "base/Text.h"
+#include "data/Database.h"
+
+namespace Data {
+
+namespace {
+
+constexpr std::pair<const char*, QString OnlineSettings::*> columns[] = {
+    {"OfxUser", &OnlineSettings::User},
+    {"OfxPassword", &OnlineSettings::Password},
+    {"OfxFiOrg", &OnlineSettings::FiOrg},
+    {"OfxFiId", &OnlineSettings::FiId},
+    {"OfxFiBrokerId", &OnlineSettings::FiBrokerId},
+    {"OfxAccountNumber", &OnlineSettings::AccountNumber},
+    {"OfxRoutingNumber", &OnlineSettings::RoutingNumber},
+    {"OfxBankAccountType", &OnlineSettings::BankAccountType},
+    {"OfxAccountServiceType", &OnlineSettings::AccountServiceType},
+    {"OfxBankUrl", &OnlineSettings::BankUrl},
+    {"OfxCreditCardUrl", &OnlineSettings::CreditCardUrl},
+    {"OfxInvestmentUrl", &OnlineSettings::InvestmentUrl},
+    {"OfxBillPayUrl", &OnlineSettings::BillPayUrl},
+};
+
+}  // namespace
+
+int OnlineSettings::BankAccountTypeCode() const {
+  const char* const types[] = {"CHECKING", "SAVINGS", "MONEYMRKT", "CREDITLINE"};
+  for (int code = 0; code < 4; ++code)
+    if (Equal(BankAccountType, types[code])) return code;
+  return 0;
+}
+
+OnlineSettings OnlineSettings::Of(RecordSet& account) {
+  OnlineSettings settings;
+  for (const auto& [column, value] : columns) settings.*value = account.Field(column).Text();
+  settings.LastDate = account.Field("OfxLastDate").DateValue();
+  return settings;
+}
+
+void OnlineSettings::Store(DatabaseRecord& account) const {
+  for (const auto& [column, value] : columns) account.Set(column, this->*value);
+  account.Set("OfxLastDate", LastDate ? Variant(LastDate.SqlTimeText()) : Variant());
+}
+
+std::optional<OnlineSettings> GetOnlineSettings(Database& database, int64_t accountId) {
+  const auto account = database.SQLSelectSafe("SELECT * FROM Accounts WHERE ID = ?", {accountId});
+  if (account->AtEnd()) return std::nullopt;
+  return OnlineSettings::Of(*account);
+}
+
+}  // namespace Data

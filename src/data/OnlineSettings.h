@@ -1,0 +1,29 @@
+// How an account reaches its institution: what the set-up for Direct Connect found out, and what every request for the
+// account sends. An account without a user isn't set up.
+#pragma once
+
+#include "base/SqlDatabase.h"
+
+namespace Data {
+
+class Database;
+
+struct OnlineSettings {
+  QString User, Password;
+  QString FiOrg, FiId, FiBrokerId;  // who the institution is
+  QString AccountNumber, RoutingNumber;
+  QString BankAccountType;     // "CHECKING", "SAVINGS", "MONEYMRKT", "CREDITLINE"; empty for cards and investments
+  QString AccountServiceType;  // the kind of its statements: "BANKING", "CREDITCARD", "INVESTMENT"
+  QString BankUrl, CreditCardUrl, InvestmentUrl;
+  QString BillPayUrl;               // empty: no bill pay
+  Date LastDate = Date::None();     // where the next download begins
+  int BankAccountTypeCode() const;  // as the OFX library numbers them
+
+  static OnlineSettings Of(RecordSet& account);
+  void Store(DatabaseRecord& account) const;
+};
+
+// None when there is no such account.
+std::optional<OnlineSettings> GetOnlineSettings(Database& database, int64_t accountId);
+
+}  // namespace Data

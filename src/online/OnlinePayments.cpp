@@ -1,0 +1,159 @@
+#include "online/OnlinePayments.h"
+
+#include "app/App.h"
+#include "data/Database.h"
+#include "data/OnlineSettings.h"
+#include "online/Requests.h"
+
+namespace ImportExport::OfxImport {
+
+namespace {
+
+const OfxComponent billPayment("BillPayment");
+
+// None without bill pay.
+std::optional<Data::OnlineSettings> BillPayAccount(int64_t accountId) {
+  auto account = Data::GetOnlineSettings(*App().MainDatabase, accountId);
+  OfxComponent::Initialize();
+  if (!account || account->BillPayUrl.isEmpty()) return std::nullopt;
+  return account;
+}
+
+// Requests that begin with the login and the institution.
+template <class... Arguments>
+bool Request(const char* function, const QString& place, const Data::OnlineSettings& account,
+             const Arguments&... arguments) {
+  return SendRequest(billPayment, place, [&] {
+    return billPayment.Integer(function, account.User, account.Password, account.BillPayUrl, account.FiId,
+                               account.FiOrg, ApplicationId, ApplicationVersion, arguments...);
+  });
+}
+
+// A synchronisation answers with a text that says nothing; only the error tells whether it went well.
+int64_t SynchronisationStatus() {
+  return billPayment.Text("GetLastError2").isEmpty() ? 0 : 1;
+}
+
+}  // namespace
+
+// --- Payees
+
+std::optional<std::vector<OnlinePayee>> GetPayees(int64_t accountId) {
+  const auto account = BillPayAccount(accountId);
+  const auto synchronise = [&] {
+    billPayment.Text("SyncPayees", account->User, account->Password, account->BillPayUrl, account->FiId, account->FiOrg,
+                     ApplicationId, ApplicationVersion, QStringLiteral("REFRESH"));
+    return SynchronisationStatus();
+  };
+  if (!account || !SendRequest(billPayment, "Ofx.SynchronizePayees", synchronise)) return std::nullopt;
+
+  std::vector<OnlinePayee> payees(static_cast<size_t>(billPayment.Integer("GetSyncPayeeCount")));
+  for (int row = 0; row < static_cast<int>(payees.size()); ++row) {
+    const auto text = [row](const char* field) { return billPayment.Text(field, row); };
+    payees[static_cast<size_t>(row)] = {.ListId = text("GetSyncPayeeListId"),
+                                        .Name = text("GetSyncPayeeName"),
+                                        .Address1 = text("GetSyncPayeeAddress1"),
+                                        .Address2 = text("GetSyncPayeeAddress2"),
+                                        .Address3 = text("GetSyncPayeeAddress3"),
+                                        .City = text("GetSyncPayeeCity"),
+                                        .State = text("GetSyncPayeeState"),
+                                        .PostalCode = text("GetSyncPayeePostalCode"),
+                                        .Country = text("GetSyncPayeeCountry"),
+                                        .Phone = text("GetSyncPayeePhone")};
+  }
+  return payees;
+}
+
+std::optional<QString> AddOfxPayee(int64_t accountId, const OnlinePayee& payee) {
+  const auto account = BillPayAccount(accountId);
+  if (!account || !Request("AddPayee", "Ofx.AddPayee", *account, payee.Name, payee.Address1, payee.Address2,
+                           payee.Address3, payee.City, payee.State, payee.PostalCode, payee.Country, payee.Phone))
+    return std::nullopt;
+  return billPayment.Text("GetPayeeListId");
+}
+
+bool ModifyOfxPayee(int64_t accountId, const OnlinePayee& payee) {
+  const auto account = BillPayAccount(accountId);
+  return account &&
+         Request("ModifyPayee", "Ofx.ModifyPayee", *account, payee.ListId, payee.Name, payee.Address1, payee.Address2,
+                 payee.Address3, payee.City, payee.State, payee.PostalCode, payee.Country, payee.Phone);
+}
+
+bool DeleteOfxPayee(int64_t accountId, const QString& payeeListId) {
+  const auto account = BillPayAccount(accountId);
+  return account && Request("DeletePayee", "Ofx.DeletePayee", *account, payeeListId);
+}
+
+// --- Payments
+
+std::optional<std::vector<OnlinePayment>> GetOnlinePayments(int64_t accountId) {
+  const auto account = BillPayAccount(accountId);
+  const auto synchronise = [&] {
+    billPayment.Text("SyncPayments", account->User, account->Password, account->AccountNumber, account->RoutingNumber,
+                     account->BillPayUrl, account->FiId, account->FiOrg, account->BankAccountTypeCode(), ApplicationId,
+                     ApplicationVersion, QStringLiteral("0"));  // all of them, whatever was told before
+    return SynchronisationStatus();
+  };
+  if (!account || !SendRequest(billPayment, "Ofx.SynchronizePayments", synchronise)) return std::nullopt;
+
+  std::vector<OnlinePayment> payments(static_cast<size_t>(billPayment.Integer("GetSyncPaymentCount")));
+  for (int row = 0; row < static_cast<int>(payments.size()); ++row) {
+    const auto text = [row](const char* field) { return billPayment.Text(field, row); };
+    payments[static_cast<size_t>(row)] = {.PayeeListId = text("GetSyncPaymentPayeeListId"),
+                                          .Memo = text("GetSyncPaymentMemo"),
+                                          .PayeeAccount = text("GetSyncPaymentPayeeAccount"),
+                                          .Amount = text("GetSyncPaymentAmount"),
+                                          .DateDue = text("GetSyncPaymentDateDue"),
+                                          .Status = text("GetSyncPaymentStatus"),
+                                          .Id = text("GetSyncPaymentId")};
+  }
+  return payments;
+}
+
+namespace {
+
+// A new payment, or a change when there is an identifier of one. The payee's address is what the institution has now.
+bool SendOrder(int64_t accountId, const PaymentOrder& order, const std::optional<QString>& paymentId) {
+  const QString place = QStringLiteral("Ofx.PayBill");
+  const auto payees = GetPayees(accountId);
+  if (!payees) return false;
+  const auto payee = std::find_if(payees->begin(), payees->end(),
+                                  [&](const OnlinePayee& one) { return one.ListId == order.PayeeListId; });
+  if (payee == payees->end()) {
+    App().ShowError("The payee of this payment is not in your financial institution's list of payees.", 0, place);
+    return false;
+  }
+
+  const auto account = BillPayAccount(accountId);
+  const QString amount = QString::number(order.Amount.ToDouble(), 'f', 2);
+  const QString dateDue =
+      QString::asprintf("%02d/%02d/%d 12:00:00 PM", static_cast<int>(order.DateDue.Month()),
+                        static_cast<int>(order.DateDue.Day()), static_cast<int>(order.DateDue.Year()));
+  const auto send = [&](const char* function, const auto&... identifiers) {
+    return billPayment.Integer(
+        function, account->User, account->Password, account->AccountNumber, account->RoutingNumber, account->BillPayUrl,
+        account->FiId, account->FiOrg, account->BankAccountTypeCode(), ApplicationId, ApplicationVersion, payee->Name,
+        payee->Address1, payee->Address2, payee->Address3, payee->City, payee->State, payee->PostalCode, payee->Country,
+        payee->Phone, order.PayeeAccount, amount, dateDue, order.Memo, identifiers...);
+  };
+  return SendRequest(billPayment, place, [&] {
+    return paymentId ? send("ModifyBill", *paymentId, order.PayeeListId) : send("PayBill", order.PayeeListId);
+  });
+}
+
+}  // namespace
+
+bool PayBillOnline(int64_t accountId, const PaymentOrder& order) {
+  return SendOrder(accountId, order, std::nullopt);
+}
+
+bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order) {
+  return SendOrder(accountId, order, paymentId);
+}
+
+bool CancelOnlinePayment(int64_t accountId, const QString& paymentId) {
+  const auto account = BillPayAccount(accountId);
+  return account && Request("CancelPayment", "Ofx.CancelPayment", *account, paymentId);
+}
+
+}  // namespace ImportExport::OfxImport
