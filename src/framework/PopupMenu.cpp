@@ -122,8 +122,11 @@ void PopupMenu::Paint() {
   option.initFrom(Widget());
   option.subControls = QStyle::SC_All;
   if (OpenedList()) option.state |= QStyle::State_On | QStyle::State_Sunken;
-  option.currentText = ShownText(Text());
   QStylePainter painter(Widget());
+  const QStyle& style = *Widget()->style();
+  const QRect field = style.subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, Widget());
+  constexpr int margins = 2;
+  option.currentText = option.fontMetrics.elidedText(ShownText(Text()), Qt::ElideRight, field.width() - margins);
   painter.drawComplexControl(QStyle::CC_ComboBox, option);
   painter.drawControl(QStyle::CE_ComboBoxLabel, option);
 }

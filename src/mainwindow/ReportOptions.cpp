@@ -148,7 +148,10 @@ bool ReportOptions::Apply(RecordSet& saved) {
 
   const QString range = saved.Field("CustomDateRange").Text();
   const Date start = Date::FromSql(range.section(':', 0, 0)), end = Date::FromSql(range.section(':', 1));
-  if (!start || !end) return false;
+  if (!start || !end) {
+    ReportPeriodPopup->SetListIndex(0);
+    return false;
+  }
   mReportStartDate = start;
   mReportEndDate = end;
   return true;

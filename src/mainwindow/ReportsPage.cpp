@@ -97,12 +97,22 @@ CustomListBox* ReportsPage::AddReport(int64_t page) {
 
 void ReportsPage::ShowOptions(ReportOptions::Ticks ticks) {
   Options.PopulateLists(ticks);
-  SaveDeleteContainer->CancelButton->SetEnabled(mWindow.Contents->SelectedReport() != -1);
+  FitSaveDelete();
+}
+
+// A saved report can be deleted also when the file has nothing to show for it.
+void ReportsPage::FitSaveDelete() {
+  const bool isSaved = mWindow.Contents->SelectedReport() != -1, hasReport = ReportPanel->Value() != NoReport;
+  SaveDeleteContainer->OKButton->SetEnabled(hasReport);
+  SaveDeleteContainer->CancelButton->SetEnabled(isSaved);
+  if (!hasReport) SaveDeleteContainer->SetVisible(isSaved);
 }
 
 void ReportsPage::ShowSavedReport(int64_t id) {
   const auto saved = App().MainDatabase->SQLSelectSafe("SELECT * FROM SavedReports WHERE ID = ?", {id});
+  ShowNoReport();  // else the last one would stand under the name of this, if this can't be generated
   if (!saved->AtEnd() && Options.Apply(*saved)) Generate();
+  FitSaveDelete();
 }
 
 // --- Reports
@@ -146,6 +156,7 @@ void ReportsPage::ShowReport(int64_t page, const QString& heading) {
   ReportBackButton->SetVisible(false);
   SaveDeleteContainer->SetVisible(true);
   ReportPanel->SetValue(page);
+  FitSaveDelete();
   if (page == Chart) return;
   CustomListBox& list = page == Summary ? *ReportList : *ReportListDetails;
   SelectFirstRow(list);
@@ -282,7 +293,7 @@ void ReportsPage::Save() {
   }
   mWindow.RefreshWindowContents(true, false);
   mWindow.Contents->SelectReport(id);
-  SaveDeleteContainer->CancelButton->SetEnabled(true);
+  FitSaveDelete();
   FocusReport();
 }
 

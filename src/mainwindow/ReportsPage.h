@@ -36,6 +36,7 @@ class ReportsPage : public FileUser {
   CustomListBox* AddReport(int64_t page);
   void Generate();
   void ShowNoReport();
+  void FitSaveDelete();
   void ShowReport(int64_t page, const QString& heading);
   void Clear();
   void ShowBehind(int64_t key);

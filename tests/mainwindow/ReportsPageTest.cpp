@@ -202,6 +202,23 @@ TEST_F(Reports, AreSavedUnderANameAndDeleted) {
   EXPECT_FALSE(page.SaveDeleteContainer->CancelButton->Enabled());
 }
 
+TEST_F(Reports, ASavedOneThatCannotBeShownLeavesNoOtherInItsPlaceAndCanBeDeleted) {
+  Add("Closed", {{"Accounts", "9999"}});
+  Add("Broken", {{"CustomDateRange", "soon"}});
+  program.Choose("March");
+  Drive::WhenMessage("OK");
+  program.Choose("Closed");
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::NoReport);
+  EXPECT_FALSE(page.SaveDeleteContainer->OKButton->Enabled());
+  Drive::WhenMessage("Yes");
+  Drive::Click(page.SaveDeleteContainer->CancelButton);
+  EXPECT_EQ(file->SQLSelectSafe("SELECT ID FROM SavedReports WHERE Name = 'Closed'")->RecordCount(), 0);
+  EXPECT_FALSE(page.SaveDeleteContainer->Visible());
+  program.Choose("Broken");
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::NoReport);
+  EXPECT_EQ(options.ReportPeriodPopup->Text(), "This Month");
+}
+
 TEST_F(Reports, StayAsTheyAreWhileRecordsChange) {
   program.Choose("March");
   options.ReportPayeeList->SetCellCheck(0, 0, false);
