@@ -31,9 +31,10 @@ class ListBox::CellField : public TextField {
     if (event->type() != QEvent::KeyPress) return false;
     const int key = static_cast<QKeyEvent*>(event)->key();
     const bool isReturn = key == Qt::Key_Return || key == Qt::Key_Enter;
-    if (!isReturn && key != Qt::Key_Escape) return false;
-    mList.mState->EndEdit(isReturn);
-    return true;
+    const bool leavesRow = key == Qt::Key_Up || key == Qt::Key_Down || key == Qt::Key_PageUp || key == Qt::Key_PageDown;
+    if (!isReturn && !leavesRow && key != Qt::Key_Escape) return false;
+    mList.mState->EndEdit(key != Qt::Key_Escape);
+    return !leavesRow || mList.QtEvent(mList.Widget(), event);
   }
 
  private:

@@ -452,6 +452,11 @@ TEST_F(ListBoxTest, AnEditedCellHasItsTextBeforeItsActionAndBeforeWhatEndedTheEd
   Drive::Type("40");
   Drive::Click(Shown->Save);
   EXPECT_EQ(told, (QStringList{"Car=25", "Food=30", "Rent=40", "saved"}));
+  ClickRow(0);
+  Drive::Type("45");
+  Drive::Press(Qt::Key_Down);
+  EXPECT_EQ(told.last(), "Car=45");
+  EXPECT_EQ(List.ListIndex(), 1);
 
   ClickRow(0);
   Drive::Type("50");
