@@ -214,11 +214,11 @@ void InvestmentTransactionContainer::InvestmentCombo_Change() {
 }
 
 // An empty chooser takes its first row. What was typed and isn't in the list stays, and can't be saved: "Sale" must not
-// become a purchase, nor a new security another one.
+// become a purchase, nor a new security another one. The total follows the action, and the price that a security brings.
 void InvestmentTransactionContainer::Combo_LostFocus(CustomComboBox& combo) {
   if (&combo == TransferCombo) CheckShowRate();
   if (combo.ListIndex() == -1 && Trim(combo.Text()).isEmpty()) combo.SetListIndex(0);
-  if (&combo == ActionCombo && !TotalField->Text().isEmpty()) UpdateTotal();
+  if (&combo != TransferCombo && !TotalField->Text().isEmpty()) UpdateTotal();
 }
 
 int64_t InvestmentTransactionContainer::OtherEnd() const {

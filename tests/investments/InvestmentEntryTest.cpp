@@ -390,6 +390,21 @@ TEST_F(InvestmentEntry, ProposesPriceAndRate) {
   EXPECT_EQ(stored->Panel->PriceField->Text(), "52.5000");
 }
 
+TEST_F(InvestmentEntry, AnotherSecurityBringsItsPriceAndTheTotal) {
+  file.Add("Investments", {{"Name", "Zeppelin"}, {"CurrencyID", file.Dollar}, {"Price", 7}});
+  Drive::WhenModal<InvestmentTransactionWindow>([](InvestmentTransactionWindow& window) {
+    window.Panel->QuantityField->SetFocus();
+    Drive::Type("10\t");
+    EXPECT_EQ(window.Panel->TotalField->Text(), "525.0000");
+    window.Panel->InvestmentCombo->SetFocus();
+    window.Panel->InvestmentCombo->SelectAll();
+    Drive::Type("z");
+    Drive::Press(Qt::Key_Return);
+  });
+  UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = file.Broker});
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "InvestmentQuantity, InvestmentPrice, Withdrawal"), "10 7 70");
+}
+
 TEST_F(InvestmentEntry, ReportsATransactionThatIsGone) {
   Errors errors;
   const auto window = Open(file.Shares);
