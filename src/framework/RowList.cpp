@@ -90,6 +90,7 @@ RowList::RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, in
   mView->setItemDelegate(new Delegate(mView));
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
+  layout->setSizeConstraint(QLayout::SetNoConstraint);  // two rows are lower than what a view asks for
   layout->addWidget(mView);
 
   int rowHeight = metrics.height() + 6;
