@@ -152,7 +152,7 @@ bool IsNumber(const QString& text) {
 
 double ToNumberNear(const QString& text, double expected) {
   const double grouped = Read(text).Value, decimal = Read(text, true).Value;
-  return grouped * decimal > expected * expected ? decimal : grouped;
+  return expected != 0 && grouped * decimal > expected * expected ? decimal : grouped;
 }
 
 QString PlainDigits(const QString& text) {

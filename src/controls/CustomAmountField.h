@@ -14,7 +14,9 @@ class CustomAmountField : public TextField {
   // Whether the user has changed the text since he came into the field.
   bool IsEdited() const { return Text() != mEntered; }
   // Return presses the default button without leaving the field: what leaving does to the text happens now.
-  void FinishTyping() { Event_LostFocus(); }
+  void FinishTyping() {
+    if (HasFocus()) Event_LostFocus();
+  }
   // What the text means as a number; none when it is empty, no number or too large.
   std::optional<double> Value() const;
   Currency Amount() const { return Currency(Value().value_or(0)); }

@@ -8,8 +8,8 @@
 #include "framework/Label.h"
 #include "investments/InvestmentWindow.h"
 #include "investments/PriceHistory.h"
+#include "investments/PriceText.h"
 #include "investments/StockSplitWindow.h"
-#include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 #include "ui/Quotes.h"
@@ -104,8 +104,7 @@ void InvestmentManagerWindow::PopulateInvestmentList() {
     const Data::Holding& held = holdings[id];
     const Currency total = held.Shares * row.Double(3);
     QStringList cells = {row.Text(1), row.Text(2)};
-    for (const Currency amount : {row.Money(3), held.Shares, total, total - held.Cost})
-      cells += UI::FormatAmount(amount, true, 4, "", "");
+    for (const Currency amount : {row.Money(3), held.Shares, total, total - held.Cost}) cells += PriceText(amount);
     InvestmentList->AddRow(cells);
     InvestmentList->SetCellTag(InvestmentList->LastIndex(), Name, id);
   });

@@ -21,7 +21,7 @@ void InvestmentTransactionContainer::FinishTyping() {
     Combo_LostFocus(*combo);
   }
   for (CustomAmountField* field : {DividendField, QuantityField, PriceField, FeeField, TotalField})
-    if (field->HasFocus()) field->FinishTyping();
+    field->FinishTyping();
 }
 
 bool InvestmentTransactionContainer::ValidateChoosers() {

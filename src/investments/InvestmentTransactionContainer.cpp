@@ -5,20 +5,11 @@
 #include "base/Text.h"
 #include "data/Database.h"
 #include "data/InvestmentActions.h"
+#include "investments/PriceText.h"
 #include "prefs/Preferences.h"
-#include "ui/Format.h"
 #include "ui/Popups.h"
 
 using namespace Data::InvestmentAction;
-
-namespace {
-
-// Prices and numbers of shares have four decimals, and so has all that is reckoned with them.
-QString AmountText(Currency amount) {
-  return UI::FormatAmount(amount, true, 4, "", "");
-}
-
-}  // namespace
 
 // --- Form
 
@@ -150,13 +141,13 @@ void InvestmentTransactionContainer::PopulateTransactionFields() {
 
   const auto show = [&](TextField& field, const QString& column) {
     const Currency amount = row->Field(column).Money();
-    field.SetText(amount == Currency() ? QString() : AmountText(amount));
+    field.SetText(amount == Currency() ? QString() : PriceText(amount));
   };
   show(*DividendField, "InvestmentDividend");
   show(*QuantityField, "InvestmentQuantity");
   show(*PriceField, "InvestmentPrice");
   show(*FeeField, "InvestmentFee");
-  TotalField->SetText(AmountText(row->Field(row->Field("Withdrawal").IsNull() ? "Deposit" : "Withdrawal").Money()));
+  TotalField->SetText(PriceText(row->Field(row->Field("Withdrawal").IsNull() ? "Deposit" : "Withdrawal").Money()));
   ShowStoredRate(*row);
   mProposedPrice.clear();
   mCalculated = CalculateTotal();
@@ -209,12 +200,13 @@ void InvestmentTransactionContainer::InvestmentCombo_Change() {
   }
   mPresentPrice = price.value_or(0);
   if (PriceField->Amount() != Currency() && PriceField->Text() != mProposedPrice) return;
-  mProposedPrice = price ? AmountText(*price) : QString();
+  mProposedPrice = price ? PriceText(*price) : QString();
   PriceField->SetText(mProposedPrice);
 }
 
 // An empty chooser takes its first row. What was typed and isn't in the list stays, and can't be saved: "Sale" must not
-// become a purchase, nor a new security another one. The total follows the action, and the price that a security brings.
+// become a purchase, nor a new security another one. The total follows the action, and the price that a security
+// brings.
 void InvestmentTransactionContainer::Combo_LostFocus(CustomComboBox& combo) {
   if (&combo == TransferCombo) CheckShowRate();
   if (combo.ListIndex() == -1 && Trim(combo.Text()).isEmpty()) combo.SetListIndex(0);
@@ -236,8 +228,8 @@ void InvestmentTransactionContainer::MakeRoomForRate() {
 void InvestmentTransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
   if (field.IsEdited() && field.Value()) {
     // "43.125" can mean thousands; a price is read as the one that is nearer to the present one.
-    const bool isKnown = &field == PriceField && mPresentPrice > Currency();
-    field.SetText(AmountText(isKnown ? ToNumberNear(field.Text(), mPresentPrice.ToDouble()) : field.Amount()));
+    const double present = &field == PriceField ? mPresentPrice.ToDouble() : 0;
+    field.SetText(PriceText(ToNumberNear(field.Text(), present)));
   }
   if (&field != TotalField) return UpdateTotal();
   if (field.IsEdited()) mCalculated = CalculateTotal();
@@ -255,5 +247,5 @@ void InvestmentTransactionContainer::UpdateTotal() {
   const Currency total = CalculateTotal();
   if (total == mCalculated && !TotalField->Text().isEmpty()) return;
   mCalculated = total;
-  TotalField->SetText(AmountText(total));
+  TotalField->SetText(PriceText(total));
 }

@@ -7,16 +7,8 @@
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "investments/PriceHistory.h"
-#include "ui/Format.h"
+#include "investments/PriceText.h"
 #include "ui/Popups.h"
-
-namespace {
-
-QString PriceText(Currency price) {
-  return UI::FormatAmount(price, true, 4, "", "");
-}
-
-}  // namespace
 
 void InvestmentWindow::Layout() {
   SetTitle("Investment");
@@ -110,8 +102,7 @@ void InvestmentWindow::SymbolField_TextChange() {
 
 // The price before tells whether "1.125" is a little more than one or more than a thousand.
 Currency InvestmentWindow::Price() const {
-  const QString text = PriceField->Text();
-  return mOldPrice == 0 ? ToNumber(text) : ToNumberNear(text, mOldPrice.ToDouble());
+  return ToNumberNear(PriceField->Text(), mOldPrice.ToDouble());
 }
 
 void InvestmentWindow::PriceField_LostFocus() {

@@ -1,7 +1,6 @@
 #include "investments/SetRateWindow.h"
 
 #include "base/Number.h"
-#include "base/Text.h"
 #include "controls/Captions.h"
 #include "framework/Dialogs.h"
 
@@ -28,9 +27,8 @@ void SetRateWindow::CreateControls() {
 void SetRateWindow::OKButton_Action() {
   // The rate before tells whether "1.125" is a little more than one or more than a thousand. One that was never set is
   // 1 and tells nothing.
-  const bool wasSet = mRate > 0 && mRate != 1;
-  const QString text = Trim(RateField->Text());
-  const double rate = !IsNumber(text) ? 0 : wasSet ? ToNumberNear(text, mRate) : ToNumber(text);
+  const QString text = RateField->Text();
+  const double rate = IsNumber(text) ? ToNumberNear(text, mRate == 1 ? 0 : mRate) : 0;
   if (!(rate > 0 && std::isfinite(rate))) return void(Refuse(*RateField, "Please enter a rate greater than 0."));
   mRate = rate;
   ButtonResult = Saved;

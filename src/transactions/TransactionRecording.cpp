@@ -20,8 +20,7 @@ bool TransactionContainer::Validate() {
 void TransactionContainer::FinishTyping() {
   NumberField_LostFocus();
   if (PayeeCombo->HasFocus()) PayeeCombo_Change(PayeeCombo->Text());
-  for (CustomAmountField* field : {DebitField, CreditField})
-    if (field->HasFocus()) field->FinishTyping();
+  for (CustomAmountField* field : {DebitField, CreditField}) field->FinishTyping();
 }
 
 bool TransactionContainer::ValidateTransactionInput() {

@@ -83,6 +83,7 @@ TEST_F(NumberTest, AnAmbiguousRateIsTheReadingNearerToTheExpectedOne) {
   EXPECT_EQ(ToNumberNear("1.125", 0.8), 1.125);
   EXPECT_EQ(ToNumberNear("1.125", 950), 1125);
   EXPECT_EQ(ToNumberNear("1,125", 950), 1.125);
+  EXPECT_EQ(ToNumberNear("1.125", 0), 1125);
   QLocale::setDefault(QLocale("en_US"));
   EXPECT_EQ(ToNumberNear("1,125", 0.8), 1.125);
 }
