@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/MainFileTypes.h"
-#include "base/Text.h"
 #include "exchange/QifExport.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
@@ -14,6 +13,7 @@ void ExportQifWindow::Layout() {
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
 }
 
 void ExportQifWindow::CreateControls() {
@@ -35,22 +35,12 @@ void ExportQifWindow::CreateControls() {
 }
 
 void ExportQifWindow::BrowseButton_Action() {
-  const QString extension = '.' + MainFileTypes::QIF.Extensions;
   SaveAsDialog dialog;
   dialog.PromptText = "Select file";
   dialog.Title = "Export File";
   dialog.Filter = {MainFileTypes::QIF};
-  dialog.SuggestedFileName = "Export" + extension;
-  FolderItem file = dialog.ShowModal();
-  if (!file) return;
-  if (!EndsWith(file.Name(), MainFileTypes::QIF.Extensions)) {
-    file = file.Parent().Child(file.Name() + extension);
-    // The dialog has asked about the name that was typed, not about this one.
-    if (file.Exists() &&
-        !AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {}))
-      return;
-  }
-  Export(file);
+  dialog.SuggestedFileName = "Export." + MainFileTypes::QIF.Extensions;
+  if (const FolderItem file = dialog.ShowModal()) Export(file);
 }
 
 void ExportQifWindow::Export(const FolderItem& file) {

@@ -15,6 +15,7 @@ void ImportAssistant::Layout() {
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
 }
 
 void ImportAssistant::CreateControls() {

@@ -95,7 +95,7 @@ int64_t ImportedRecords::AddSecurity(const QString& name, const QString& symbol)
     Date today;
     today.SetMidnight();
     DatabaseRecord record;
-    record.Set("Name", name);
+    record.Set("Name", name.isEmpty() ? symbol : name);
     record.Set("Symbol", symbol);
     record.Set("PriceDate", today);
     record.Set("Price", 0.0);

@@ -52,7 +52,7 @@ std::array<int64_t, 3> NumbersOf(const QString& date) {
   size_t at = 0;
   bool ended = false;
   for (const QChar c : date) {
-    if (c >= u'0' && c <= u'9') {
+    if (c.isDigit()) {
       if (!ended) numbers[at] = std::min(numbers[at] * 10 + c.digitValue(), Highest);
     } else if (c == u' ') {
       ended = numbers[at] != 0;

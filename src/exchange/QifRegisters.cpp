@@ -1,5 +1,6 @@
 #include "exchange/QifRegisters.h"
 
+#include "base/Number.h"
 #include "data/Codes.h"
 #include "ui/Format.h"
 
@@ -49,6 +50,11 @@ Currency Rounded(Currency amount, int64_t decimals) {
   return Currency::FromUnits(amount < 0 ? -units : units);
 }
 
+// With the digits that every program reads
+QString DateText(const Date& day) {
+  return PlainDigits(UI::SafeShortDate(day));
+}
+
 QString Formatted(Currency amount, int64_t decimals) {
   return UI::FormatAmount(amount, decimals == 0, decimals, "", "");  // "1,234" could be a little more than one
 }
@@ -91,7 +97,7 @@ QString QifRegisters::CategoryText(int64_t id) {
 
 void QifRegisters::AddOpeningBalance(int64_t accountId, Currency balance) {
   QifRecords record;
-  record.Field('D', UI::SafeShortDate(Date(1969, 1, 1)));
+  record.Field('D', DateText(Date(1969, 1, 1)));
   if (HoldsInvestments(accountId)) record.Field('N', "Cash");
   record.Field('M', "Tallywicke Initial Account Balance").Field('C').Field('R');
   record.Field('T', Formatted(balance, mNames.GetAccountDecimalPlaces(accountId)));
@@ -102,7 +108,7 @@ void QifRegisters::AddOwn(const Data::Transaction& transaction) {
   const int64_t account = transaction.AccountID;
   const auto amount = [&](Currency value) { return Formatted(value, mNames.GetAccountDecimalPlaces(account)); };
   QifRecords record;
-  record.Field('D', UI::SafeShortDate(transaction.Day)).Field('M', transaction.Memo);
+  record.Field('D', DateText(transaction.Day)).Field('M', transaction.Memo);
   if (transaction.IsInvestment) {
     WriteAction(record, transaction);
   } else {
@@ -148,7 +154,7 @@ void QifRegisters::AddTransfer(const Data::Transaction& transaction, const Data:
   while (Rounded(amount, decimals) != amount) ++decimals;
 
   QifRecords record;
-  record.Field('D', UI::SafeShortDate(transaction.Day))
+  record.Field('D', DateText(transaction.Day))
       .Field('T', Formatted(amount, decimals))
       .Field('M', line.Memo)
       .Field('N', HoldsInvestments(account) ? "Cash" : transaction.Number)

@@ -21,8 +21,8 @@ void SelectAccountWindow::CreateControls() {
              {20, 14, 516, 36})
       ->SetMultiline(true);
   AccountPopup = Add<SafePopupMenu>({20, 56, 516, 20});
-  AddAccountButton = Add<PushButton>("Add a new account", {20, 88, 160, 22});
-  DateCheck = Add<ColonCheckBox>("Import transactions only from this date and forward", {20, 126, 516, 20});
+  AddAccountButton = Add<PushButton>("Add a new account", {20, 93, 160, 22});
+  DateCheck = Add<ColonCheckBox>("Import transactions only from this date and forward", {20, 130, 516, 20});
   CustomDateControl1 = Add<CustomDateControl>({20, 156, 137, 23});
   CustomDateControl1->SetEnabled(false);
   OKButton = Add<PushButton>("OK", {362, 157, 80, 22});

@@ -6,6 +6,8 @@
 #include "data/Folders.h"
 #include "dialogs/EnterPasswordWindow.h"
 #include "dialogs/WizardWindow.h"
+#include "exchange/ImportQifWindow.h"
+#include "exchange/WebImportDateWindow.h"
 #include "lists/AccountWindow.h"
 #include "mainwindow/MainWindow.h"
 #include "support/Drive.h"
@@ -161,3 +163,30 @@ TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {
 }
 
 }  // namespace
+
+TEST_F(Wizard, AccountsCanComeFromAnotherProgram) {
+  const FolderItem file = File("Other.qif");
+  Write(file, "!Account\nNOld Bank\nTBank\n^\n!Type:Bank\nD1/31/2016\nT5.00\n^\n");
+  Drive::WhenModal<WizardWindow>([&file](WizardWindow& wizard) {
+    Drive::Type("Moved in");
+    Drive::Press(Qt::Key_Return);
+    Drive::Press(Qt::Key_Return);
+    Drive::Click(wizard.ImportQifButton);
+    const auto import = App().FrontWindow().As<ImportQifWindow>();
+    EXPECT_TRUE(import->PackageRadio->Value());
+    Drive::Type(file.AbsolutePath());
+    Drive::WhenModal<WebImportDateWindow>([](WebImportDateWindow& dates) { Drive::Click(dates.OKButton); });
+    Drive::Click(import->OKCancelButtonsContainer1->OKButton);
+
+    Drive::WhenMessage("Yes");
+    Drive::WhenMessage("OK");
+    wizard.Close();
+    EXPECT_EQ(Drive::LastMessage(), "Please close the QIF Assistant before canceling setup.");
+    EXPECT_FALSE(wizard.IsClosed());
+    Drive::Click(import->OKCancelButtonsContainer1->CancelButton);
+    Drive::Click(wizard.NextButton);
+    EXPECT_EQ(wizard.MainPanel->Value(), WizardWindow::Reminders);
+    Cancel(wizard);
+  });
+  UI::OpenWizardWindow();
+}

@@ -230,3 +230,25 @@ TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   Import(Write(good), {});  // and the same again
   EXPECT_EQ(program.Rows().filter("New"), QStringList("New $ 10.00"));
 }
+
+TEST_F(Qif, AnExportThatFailsOrIsRefusedLeavesTheOldFile) {
+  const FolderItem file = Write("mine", "Export.qif");
+  App().Dispatch("FileExportQIF");
+  const auto window = App().FrontWindow().As<ExportQifWindow>();
+  const auto replace = [&](const QString& answer) {
+    Drive::WhenDialog([&](QDialog& dialog) {
+      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(program.File.Folder.Child("Export").AbsolutePath());
+      Drive::WhenMessage(answer);
+      dialog.accept();
+      if (answer == "No") dialog.reject();
+    });
+    Drive::Click(window->BrowseButton);
+    EXPECT_EQ(file.Length(), 4);
+  };
+  replace("No");
+  EXPECT_FALSE(window->IsClosed());
+  const FullDisk disk(100);
+  replace("Yes");
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(Drive::TakeErrors().size(), 1);
+}
