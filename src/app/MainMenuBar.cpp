@@ -20,6 +20,7 @@
 #include "exchange/ExportQifWindow.h"
 #include "exchange/ImportCsvWindow.h"
 #include "exchange/ImportFiltersWindow.h"
+#include "exchange/ImportOfxWindow.h"
 #include "exchange/ImportQifWindow.h"
 #include "find/FindWindow.h"
 #include "forecast/BalanceForecastWindow2.h"
@@ -241,7 +242,7 @@ const Command fileMenu[] = {
     {"FilePrint", "&Print...", "Ctrl+P", TheWindow},
     {"FilePrintChecks", "Print Checks...", "", AFile | NoModal, PrintChecks},
     {"FileSeparator5", "-"},
-    {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal},
+    {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal, Import<ImportOfxWindow>},
     {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal, Import<ImportQifWindow>},
     {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", AFile | NoModal, Import<ImportCsvWindow>},
     {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", AFile | NoModal},

@@ -24,10 +24,11 @@ void ImportAssistant::CreateControls() {
   MainPanel->SetPanelCount(PageCount);
   const On filePage(MainPanel, FilePage), progressPage(MainPanel, ProgressPage);
 
-  Add<Label>("Welcome to the " + mType.Name + " Import Assistant, which will aide you in importing data contained in " +
-                 mType.Name + " files from your financial institution or another financial software application.",
-             {20, 14, 404, 56}, top, filePage)
-      ->SetMultiline(true);
+  WelcomeText = Add<Label>("Welcome to the " + mType.Name +
+                               " Import Assistant, which will aide you in importing data contained in " + mType.Name +
+                               " files from your financial institution or another financial software application.",
+                           {20, 14, 404, 56}, top, filePage);
+  WelcomeText->SetMultiline(true);
   Add<Label>("Select the file to import:", {20, 82, 404, 20}, top, filePage);
   FilenameField = Add<TextField>({20, 104, 300, 22}, top, filePage);
   BrowseButton = Add<PushButton>("Browse...", {330, 104, 94, 22}, top, filePage);

@@ -20,6 +20,7 @@
 class ImportAssistant : public ButtonResultWindow {
  public:
   PagePanel* MainPanel = nullptr;
+  Label* WelcomeText = nullptr;
   TextField* FilenameField = nullptr;
   PushButton* BrowseButton = nullptr;
   RadioButton *BankRadio = nullptr, *PackageRadio = nullptr;

@@ -1,12 +1,14 @@
-// The frame of an import from a text file: all of it comes in, or nothing and the user knows why.
+// The frame of an import: all of a file comes in, or nothing and the user knows why.
 #pragma once
 
 #include "base/TextStream.h"
 
 namespace ImportExport {
 
-// Opens the file and hands it over. The result is the one of the import, -1 after a failure. Name is that of the
-// format, "QIF", and place the one that error reports tell.
+// The result is the one of the import, -1 after a failure. Place is the one that error reports tell.
+int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,
+                    const std::function<int64_t()>& import);
+// The same for a text file, which is opened and handed over. Name is that of the format, "QIF".
 int64_t ImportFile(const FolderItem& file, const QString& name, const QString& place,
                    std::vector<int64_t>& newTransactionIds,
                    const std::function<int64_t(const Ref<TextInputStream>&)>& import);

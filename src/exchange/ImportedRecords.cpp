@@ -110,11 +110,20 @@ int64_t ImportedRecords::AddTradedSecurity(const QString& text) {
   if (text.isEmpty()) return -1;
   int64_t id = Find(mSecurities, text);
   if (id == -1) id = mDatabase.GetInvestmentId(text);
-  if (id != -1) return mSecurities[Fold(text)] = id;
+  return id != -1 ? mSecurities[Fold(text)] = id : AddSecurityOrTell(text, text);
+}
+
+int64_t ImportedRecords::AddListedSecurity(const QString& symbol, const QString& institutionsName) {
+  const QString& name = symbol.isEmpty() ? institutionsName : symbol;
+  const int64_t known = Find(mSecurities, name);
+  return known != -1 ? known : AddSecurityOrTell(name, symbol);
+}
+
+int64_t ImportedRecords::AddSecurityOrTell(const QString& name, const QString& symbol) {
   try {
-    return AddSecurity(text, text);
+    return AddSecurity(name, symbol);
   } catch (const Data::DatabaseException&) {
-    MessageBox("The investment '" + text + "' could not be added (error: " + mDatabase.ErrorMessage() +
+    MessageBox("The investment '" + name + "' could not be added (error: " + mDatabase.ErrorMessage() +
                ")\n\nYou must manually add this investment in the Portfolio Manager before you can import transactions "
                "for it.");
     throw;

@@ -41,6 +41,8 @@ class ImportedRecords {
   int64_t AddCategoryOrAccount(const QString& text);
   int64_t AddSecurity(const QString& name, const QString& symbol);
   int64_t AddTradedSecurity(const QString& text);  // transactions give its name or its symbol
+  // By the symbol, and without one by what the institution calls it.
+  int64_t AddListedSecurity(const QString& symbol, const QString& institutionsName);
 
   void AddTransaction(ImportedTransaction transaction);
 
@@ -50,6 +52,7 @@ class ImportedRecords {
   Data::Names& Names();
   Variant BaseCurrency();
   void SetPayeeAndCategory(ImportedTransaction& transaction);
+  int64_t AddSecurityOrTell(const QString& name, const QString& symbol);
   int64_t AddPayee(const QString& name);
   void FinishLine(Data::Line& line, const ImportedTransaction& transaction);
 

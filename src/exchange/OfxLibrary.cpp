@@ -18,6 +18,7 @@ void OfxComponent::Initialize() {
 
 int64_t OfxComponent::Run(const std::function<int64_t()>& operation) const {
   static const QString marker = QStringLiteral("Unbalanced element tag: ");
+  constexpr qsizetype Most = 100;  // the answer or file that needs more is no one's mistake
   QStringList allowed;
   for (;;) {
     const int64_t status = operation();
@@ -25,7 +26,7 @@ int64_t OfxComponent::Run(const std::function<int64_t()>& operation) const {
     const QString error = Text("GetLastError2");
     const qsizetype place = error.indexOf(marker, 0, Qt::CaseInsensitive);
     const QString element = error.mid(place + marker.size());
-    if (place == -1 || allowed.contains(element)) return status;
+    if (place == -1 || allowed.contains(element) || allowed.size() == Most) return status;
     allowed += element;
     Text("Config", "ExtraTags=" + element);
   }

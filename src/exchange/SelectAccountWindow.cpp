@@ -17,9 +17,7 @@ void SelectAccountWindow::Layout() {
 }
 
 void SelectAccountWindow::CreateControls() {
-  Add<Label>("The import file does not specify an account to import the transactions to, please choose one:",
-             {20, 14, 516, 36})
-      ->SetMultiline(true);
+  Add<Label>(Notice(), {20, 14, 516, 36})->SetMultiline(true);
   AccountPopup = Add<SafePopupMenu>({20, 56, 516, 20});
   AddAccountButton = Add<PushButton>("Add a new account", {20, 93, 160, 22});
   DateCheck = Add<ColonCheckBox>("Import transactions only from this date and forward", {20, 130, 516, 20});
@@ -32,6 +30,10 @@ void SelectAccountWindow::CreateControls() {
   DateCheck->Action = [this] { CustomDateControl1->SetEnabled(DateCheck->Value()); };
   OKButton->Action = [this] { OKButton_Action(); };
   CancelButton->Action = [this] { Close(); };
+}
+
+QString SelectAccountWindow::Notice() const {
+  return "The import file does not specify an account to import the transactions to, please choose one:";
 }
 
 void SelectAccountWindow::Event_Open() {
@@ -73,4 +75,8 @@ void SelectQifAccountWindow::CreateControls() {
       "your entire account structure before continuing.",
       {70, 214, 466, 56})
       ->SetMultiline(true);
+}
+
+QString SelectOfxAccountWindow::Notice() const {
+  return "Please select the account to import the transactions to:";
 }

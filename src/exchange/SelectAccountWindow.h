@@ -25,6 +25,7 @@ class SelectAccountWindow : public ButtonResultWindow {
   void Layout() override;
   void CreateControls() override;
   void Event_Open() override;
+  virtual QString Notice() const;  // what stands above the choice
 
  private:
   void FillAccounts();
@@ -50,4 +51,12 @@ class SelectQifAccountWindow : public SelectAccountWindow {
 class SelectCsvAccountWindow : public SelectAccountWindow {
  public:
   SelectCsvAccountWindow() : SelectAccountWindow(false, 217) {}
+};
+
+class SelectOfxAccountWindow : public SelectAccountWindow {
+ public:
+  SelectOfxAccountWindow() : SelectAccountWindow(true, 217) {}
+
+ protected:
+  QString Notice() const override;
 };

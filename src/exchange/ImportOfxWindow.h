@@ -1,0 +1,13 @@
+// The assistant for the statements of banks, cards and investment accounts.
+#pragma once
+
+#include "exchange/ImportAssistant.h"
+
+class ImportOfxWindow : public ImportAssistant {
+ public:
+  ImportOfxWindow();
+
+ protected:
+  void CreateControls() override;
+  int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
+};

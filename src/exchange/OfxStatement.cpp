@@ -1,0 +1,194 @@
+#include "exchange/OfxStatement.h"
+
+#include <unordered_set>
+
+#include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
+#include "data/Codes.h"
+#include "exchange/ImportedRecords.h"
+#include "exchange/OfxLibrary.h"
+#include "prefs/Preferences.h"
+
+namespace ImportExport::OfxImport {
+
+namespace {
+
+// What each kind of statement calls the same things.
+struct Kind {
+  const char *Name, *Account, *Balance, *Date, *Payee, *Amount;
+};
+constexpr Kind Bank{"BankStatement", "AccountId", "LedgerBalance", "TxDatePosted", "TxPayeeName", "TxAmount"};
+constexpr Kind Card{"CCStatement", "CardNumber", "LedgerBalance", "TxDatePosted", "TxPayeeName", "TxAmount"};
+constexpr Kind Investments{"InvStatement", "AccountId", "AvailableCash", "TxDate", "TxName", "TxTotal"};
+
+const Kind* HeldKind() {
+  for (const Kind* kind : {&Bank, &Card, &Investments})
+    if (OfxComponent(kind->Name).Integer("TxCount") > 0) return kind;
+  return nullptr;
+}
+
+// The library writes a full stop, whatever the user's decimal mark is.
+Currency ReadMoney(const QString& text) {
+  const double value = Val(text);
+  if (!Currency::Holds(value)) throw RuntimeException("The file has an amount that is too large: " + text);
+  return value;
+}
+
+// Some banks encode these two characters a second time.
+QString StripHtml(QString text) {
+  return text.replace("&#39;", "'").replace("&#38;", "&");
+}
+
+// Check numbers without their leading zeros; words stay.
+QString PlainNumber(const QString& number) {
+  static const QRegularExpression form("^0*([0-9]+?)(\\.0*)?$");
+  const auto match = form.match(number);
+  return match.hasMatch() ? match.captured(1) : number;
+}
+
+std::optional<int64_t> ActionOf(int64_t type, Currency total) {
+  using namespace Data::InvestmentAction;
+  constexpr int64_t Transfer = 19, Cash = 20;
+  if (type >= 0 && type <= 4) return Buy;
+  if (type >= 13 && type <= 17) return Sell;
+  switch (type) {
+    case 6:   // income
+    case 12:  // return of capital
+      return Dividend;
+    case 7:   // expense
+    case 10:  // interest for a margin
+      return Withdrawal;
+    case 11:
+      return ReinvestDividend;
+    case Transfer:
+      return total > 0 ? SharesOut : SharesIn;
+    case Cash:
+      return total > 0 ? Deposit : Withdrawal;
+    default:
+      return {};  // expired options, moves inside the account, splits
+  }
+}
+
+class StatementReader {
+ public:
+  StatementReader(const Kind& kind, ImportedRecords& records)
+      : mKind(kind),
+        mStatement(kind.Name),
+        mRecords(records),
+        mCount(static_cast<int>(mStatement.Integer("TxCount"))) {}
+
+  int Count() const { return mCount; }
+  QString Balance() const { return Text(mKind.Balance); }
+  QString Identifier(int row) const { return Text("TxFITID", row); }
+
+  ImportedTransaction ReadCash(int row) const {
+    ImportedTransaction transaction = ReadShared(row);
+    transaction.Number = PlainNumber(NumberOf(row));
+    transaction.Payee = StripHtml(Text(mKind.Payee, row));
+    transaction.IsCleared = !Preferences::DontClearImportedTransaction;
+    return transaction;
+  }
+
+  // None for what has no counterpart in an investment account.
+  std::optional<ImportedTransaction> ReadInvestment(int row) {
+    using namespace Data::InvestmentAction;
+    ImportedTransaction transaction = ReadShared(row);
+    const Currency total = transaction.Amount;
+    const std::optional<int64_t> action = ActionOf(mStatement.Integer("TxType", row), total);
+    if (!action) return {};
+    transaction.IsInvestment = true;
+    transaction.InvestmentAction = *action;
+    transaction.IsCleared = true;
+    if (*action != Withdrawal && *action != Deposit) transaction.InvestmentID = SecurityOf(row);
+    if (*action == Dividend) transaction.Dividend = total.ToDouble();
+    if (Data::Transaction::SharesMoved(*action, 1) != 0) {
+      const Currency units = ReadMoney(Text("TxUnits", row)), price = ReadMoney(Text("TxUnitPrice", row));
+      // Shares that come in can be shares that go: only the sign tells.
+      transaction.Quantity = (*action == SharesIn ? units : units.Abs()).ToDouble();
+      transaction.Price = price.ToDouble();
+      const Currency fee = total.Abs() - (units * price.ToDouble()).Abs();
+      if (total != 0) transaction.Fee = (transaction.Shares() > 0 || *action == SharesIn ? fee : -fee).ToDouble();
+    }
+    return transaction;
+  }
+
+ private:
+  template <class... Row>
+  QString Text(const char* field, Row... row) const {
+    return Trim(mStatement.Text(field, row...));
+  }
+
+  ImportedTransaction ReadShared(int row) const {
+    ImportedTransaction transaction;
+    transaction.Day = Date::FromInstitution(Text(mKind.Date, row));
+    transaction.Day.SetMidnight();
+    transaction.Amount = ReadMoney(Text(mKind.Amount, row));
+    transaction.Memo = StripHtml(Text("TxMemo", row));
+    transaction.FiTId = Identifier(row);
+    return transaction;
+  }
+
+  QString NumberOf(int row) const {
+    if (&mKind == &Investments) return Trim(Text("TxAggregate", row).section("<CHECKNUM>", 1, 1).section('<', 0, 0));
+    const QString number = &mKind == &Bank ? Text("TxCheckNumber", row) : QString();
+    return number.isEmpty() ? Text("TxTypeDescription", row) : number;
+  }
+
+  int64_t SecurityOf(int row) {
+    if (mTickers.empty())
+      for (int i = 0; i < mStatement.Integer("SecCount"); ++i)
+        mTickers.try_emplace(Fold(mStatement.Text("SecSecurityId", i)), Text("SecTicker", i));
+    const QString id = mStatement.Text("TxSecurityId", row);
+    const auto ticker = mTickers.find(Fold(id));
+    return mRecords.AddListedSecurity(ticker == mTickers.end() ? QString() : ticker->second, id);
+  }
+
+  const Kind& mKind;
+  const OfxComponent mStatement;
+  ImportedRecords& mRecords;
+  const int mCount;
+  std::map<QString, QString> mTickers;  // by the identifier of the security
+};
+
+}  // namespace
+
+QString GetAccountNumber() {
+  const Kind* kind = HeldKind();
+  return kind ? Trim(OfxComponent(kind->Name).Text(kind->Account)) : QString();
+}
+
+void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds) {
+  const Kind* kind = HeldKind();
+  if (!kind) return;
+  Data::Database& database = *App().MainDatabase;
+  bool isNewAccount = true;
+  std::unordered_set<QString> known;
+  Data::ForEachTransaction(database, {.AccountID = accountId}, [&](const Data::Transaction& transaction) {
+    isNewAccount = false;
+    if (transaction.AccountID == accountId) known.insert(Upper(transaction.FiTId));
+  });
+
+  ImportedRecords records(database, newTransactionIds);
+  records.StartDate = startDate;
+  records.FromBank = true;
+  StatementReader statement(*kind, records);
+  const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;
+  for (int row = 0; row < statement.Count(); ++row) {
+    const QString identifier = Upper(statement.Identifier(row));
+    if (!identifier.isEmpty() && !known.insert(identifier).second) continue;
+    std::optional<ImportedTransaction> transaction =
+        isInvestment ? statement.ReadInvestment(row) : statement.ReadCash(row);
+    if (!transaction) continue;
+    transaction->AccountID = accountId;
+    records.AddTransaction(std::move(*transaction));
+  }
+
+  const QString balance = statement.Balance();
+  if (!isNewAccount || balance.isEmpty()) return;
+  database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0 WHERE ID = ?", {accountId});
+  const Currency opening = ReadMoney(balance) - database.GetAccountBalance(accountId);
+  database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = ? WHERE ID = ?", {opening, accountId});
+}
+
+}  // namespace ImportExport::OfxImport

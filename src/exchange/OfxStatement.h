@@ -1,0 +1,15 @@
+// The statement that the OFX library holds after it has read a file or asked a bank: the first one with transactions,
+// in the order bank, card, investments. Rows of two statements are never mixed.
+#pragma once
+
+#include "base/Date.h"
+
+namespace ImportExport::OfxImport {
+
+QString GetAccountNumber();
+
+// Writes into an account what it doesn't have yet by the bank's identifiers. An account that held nothing gets the
+// balance of the statement. Stands under the caller's change; raises RuntimeException for what can't be recorded.
+void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds);
+
+}  // namespace ImportExport::OfxImport

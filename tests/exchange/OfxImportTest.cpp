@@ -1,0 +1,249 @@
+// Statement files through the assistant, as the user brings them in every month.
+#include "exchange/DuplicateTransactionsWindow.h"
+#include "exchange/ImportOfxWindow.h"
+#include "exchange/SelectAccountWindow.h"
+#include "ofxbridge/Statements.h"
+#include "support/Errors.h"
+#include "support/Program.h"
+#include "transactions/Entry.h"
+
+#include <QFile>
+
+namespace {
+
+// A bank's statement. A row is "DEBIT 20160401 -12.50 F1 Corner Shop".
+QByteArray Statement(const QString& account, const QStringList& rows, const QString& balance = {}) {
+  QString text =
+      "OFXHEADER:100\nDATA:OFXSGML\nVERSION:102\nSECURITY:NONE\nENCODING:UTF-8\nCHARSET:NONE\n"
+      "COMPRESSION:NONE\nOLDFILEUID:NONE\nNEWFILEUID:NONE\n\n<OFX><BANKMSGSRSV1><STMTTRNRS><STMTRS>"
+      "<BANKACCTFROM><ACCTID>" +
+      account + "</BANKACCTFROM><BANKTRANLIST>\n";
+  for (const QString& row : rows)
+    text += "<STMTTRN><TRNTYPE>" + row.section(' ', 0, 0) + "<DTPOSTED>" + row.section(' ', 1, 1) + "<TRNAMT>" +
+            row.section(' ', 2, 2) + "<FITID>" + row.section(' ', 3, 3) + "<NAME>" + row.section(' ', 4) +
+            "</STMTTRN>\n";
+  text += "</BANKTRANLIST>";
+  if (!balance.isEmpty()) text += "<LEDGERBAL><BALAMT>" + balance + "</LEDGERBAL>";
+  return (text + "</STMTRS></STMTTRNRS></BANKMSGSRSV1></OFX>").toUtf8();
+}
+
+class Ofx : public testing::Test {
+ protected:
+  using Answer = std::function<void(SelectOfxAccountWindow&)>;
+  void Import(const QByteArray& text, const Answer& choose = {}, std::function<void()> expect = {}) {
+    const QString path = program.File.Folder.Child("bank.ofx").AbsolutePath();
+    QFile file(path);
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(text);
+    file.close();
+    Drive::WhenModal<ImportOfxWindow>([&](ImportOfxWindow& window) {
+      Drive::Type(path);
+      if (choose) Drive::WhenModal<SelectOfxAccountWindow>(choose);
+      if (expect) expect();
+      Drive::Press(Qt::Key_Return);
+      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      Drive::Press(Qt::Key_Return);
+      EXPECT_TRUE(window.IsClosed());
+    });
+    App().Dispatch("FileImportOfxQfx");
+  }
+  static Answer Into(const QString& account) {
+    return [account](SelectOfxAccountWindow& window) {
+      Drive::Choose(window.AccountPopup, account);
+      Drive::Click(window.OKButton);
+    };
+  }
+  // The account's transactions after the ones that the file starts with.
+  QStringList Added(int64_t account, const QString& columns) {
+    QStringList rows;
+    const auto found = file->SQLSelectSafe("SELECT ID FROM Transactions WHERE AccountID = ? AND ID > ? ORDER BY ID",
+                                           {account, file.Shares});
+    for (; !found->AtEnd(); found->MoveNext())
+      rows += Entry::Read(*file, "Transactions", found->Field("ID").Integer(), columns);
+    return rows;
+  }
+  int64_t NewAccount(int64_t type, const QString& number = {}) {
+    return file.Add("Accounts", {{"Name", "New"},
+                                 {"Type", type},
+                                 {"LastFourDigits", number},
+                                 {"InitialBalance", 7},
+                                 {"CurrencyID", file.Dollar}});
+  }
+
+  Program program;
+  DataFile& file = program.File;
+};
+
+}  // namespace
+
+TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
+  file->SQLExecuteSafe("UPDATE Accounts SET LastFourDigits = '12 34-ab' WHERE ID = ?", {file.Checking});
+  file.Add("ImportFilters", {{"SearchText", "corner"}, {"CategoryID", file.Food}, {"PayeeID", file.Grocer}});
+  file.Add("ImportFilters", {{"SearchText", "deleted"}, {"CategoryID", 999}, {"PayeeID", 999}});
+  file.Add("ImportFilters", {{"SearchText", "savings"}, {"CategoryID", file.Savings}, {"PayeeID", file.Employer}});
+  const QStringList march{"DEBIT 20160401 -12.50 F1 CORNER SHOP 17", "000123 20160402120000[-5:EST] -1,5 F2 müller",
+                          "DEBIT 20160402235959.000[-11:X] 0 F3 deleted &#38; Sons", "XFER 20160403 -30 F4 To Savings"};
+  const Currency before = file->GetAccountBalance(file.Checking);
+  Import(Statement(" 1234AB ", march, "99999"));
+  const QString columns = "TransactionDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Status, Status2, FiTId";
+  const QString sons = QString::number(file->GetPayeeID("deleted & Sons"));
+  const QStringList expected{
+      QString("2016-04-01 00:00:00 DEBIT %1 %2 12.5 - 1 0 F1").arg(file.Grocer).arg(file.Food),
+      QString("2016-04-02 00:00:00 123 %1 - 1.5 - 1 0 F2").arg(file.Mueller),
+      "2016-04-02 00:00:00 DEBIT " + sons + " - 0 - 1 0 F3",
+      QString("2016-04-03 00:00:00 XFER %1 %2 30 - 1 1 F4").arg(file.Employer).arg(file.Savings)};
+  EXPECT_EQ(Added(file.Checking, columns), expected);
+  EXPECT_EQ(file->GetAccountBalance(file.Checking), before - 44) << "The opening balance stays";
+
+  Import(Statement("1234ab", march));
+  EXPECT_EQ(Added(file.Checking, columns), expected);
+  Import(Statement("1234ab", {march[3].toLower(), "DEBIT 20160501 -8 F5 müller", "DEBIT 20160501 -8 f5 müller"}));
+  EXPECT_EQ(Added(file.Checking, columns).size(), 5);
+}
+
+TEST_F(Ofx, WhatWasTypedBeforeIsOfferedOnce) {
+  const int64_t typed = file.Add("Transactions", {{"AccountID", file.Checking},
+                                                  {"TransactionDate", Date(2016, 4, 1)},
+                                                  {"PayeeID", file.Grocer},
+                                                  {"CategoryID", file.Groceries},
+                                                  {"Withdrawal", 12.5}});
+  const QByteArray statement = Statement("1234", {"DEBIT 20160403 -12.50 F1 CORNER", "DEBIT 20160403 -3 F2 CORNER"});
+  Import(statement, {}, [] {
+    Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow& window) {
+      ASSERT_EQ(window.TxList->ListCount(), 1);
+      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+      Drive::Click(window.OKButton);
+    });
+  });
+  const QStringList once{"12.5 F1 1", "3 F2 1"};
+  EXPECT_EQ(Added(file.Checking, "Withdrawal, FiTId, Status"), once);
+  EXPECT_EQ(Entry::Read(*file, "Transactions", typed, "CategoryID"), QString::number(file.Groceries));
+  Import(statement);
+  EXPECT_EQ(Added(file.Checking, "Withdrawal, FiTId, Status"), once);
+}
+
+TEST_F(Ofx, ANewAccountGetsTheBalanceOfTheStatement) {
+  const QStringList rows{"DEBIT 20160401 -50 F1 Shop", "CREDIT 20160402 300 F2 Pay"};
+  const int64_t first = NewAccount(0, "1"), second = NewAccount(0, "2"), third = NewAccount(0, "3");
+  file.Add("Splits", {{"ReminderID", 1}, {"CategoryID", first}, {"Withdrawal", 5}});
+  file.Add(
+      "Transactions",
+      {{"AccountID", file.Checking}, {"TransactionDate", Date(2016, 1, 1)}, {"CategoryID", third}, {"Withdrawal", 5}});
+  Import(Statement("1", rows, "1000"));
+  EXPECT_EQ(Entry::Read(*file, "Accounts", first, "InitialBalance"), "750");
+  EXPECT_EQ(file->GetAccountBalance(first), Currency(1000));
+  Import(Statement("2", rows));
+  EXPECT_EQ(file->GetAccountBalance(second), Currency(257)) << "There was no balance in the file";
+  Import(Statement("3", rows, "1000"));
+  EXPECT_EQ(file->GetAccountBalance(third), Currency(262)) << "It isn't new to who has sent money to it";
+}
+
+TEST_F(Ofx, TheUserChoosesTheAccountThatNoNumberNames) {
+  const QByteArray statement = Statement("777", {"DEBIT 20160401 -1 A x", "DEBIT 20160402 -2 B x"});
+  const QStringList before = Entry::Rows(*file, "Transactions");
+  Import(statement, [](SelectOfxAccountWindow& window) { Drive::Click(window.CancelButton); });
+  EXPECT_EQ(Entry::Rows(*file, "Transactions"), before);
+  Import(statement, [](SelectOfxAccountWindow& window) {
+    window.DateCheck->SetValue(true);
+    window.CustomDateControl1->SetSafeDateValue(Date(2016, 4, 2));
+    Into("Savings")(window);
+  });
+  EXPECT_EQ(Added(file.Savings, "FiTId"), QStringList("B"));
+}
+
+TEST_F(Ofx, CardsAreReadInEveryCountry) {
+  const QLocale locale;
+  QLocale::setDefault(QLocale("de_DE"));
+  Import(QByteArray::fromStdString(Statements::kCard), Into("Visa"));
+  QLocale::setDefault(locale);
+  EXPECT_EQ(Added(file.Visa, "TransactionDate, Number, Deposit, FiTId"),
+            QStringList("2016-02-29 00:00:00 CREDIT 17.5 C1"));
+  EXPECT_NE(file->GetPayeeID("Café \"Zoë\""), -1);
+}
+
+TEST_F(Ofx, InvestmentsOfEveryKind) {
+  const char* const inBuy[] = {"BUYDEBT", "BUYMF", "BUYOPT", "BUYOTHER", "BUYSTOCK"};
+  const char* const inSell[] = {"SELLDEBT", "SELLMF", "SELLOPT", "SELLOTHER", "SELLSTOCK"};
+  int number = 0;
+  const auto details = [&](const char* more) {
+    ++number;
+    return QString("<INVTRAN><FITID>%1<DTTRADE>20160401</INVTRAN><SECID><UNIQUEID>%2</SECID>%3")
+        .arg(QString::number(number), number % 2 ? "U1" : "U2", more);
+  };
+  QString rows;
+  for (const char* kind : inBuy)
+    rows += QString("<%1><INVBUY>%2</INVBUY></%1>").arg(kind, details("<UNITS>10<UNITPRICE>5.00<TOTAL>-52.00"));
+  for (const char* kind : inSell)
+    rows += QString("<%1><INVSELL>%2</INVSELL></%1>").arg(kind, details("<UNITS>-4<UNITPRICE>6<TOTAL>23"));
+  const struct {
+    const char *Kind, *Values, *Row;
+  } others[] = {{"CLOSUREOPT", "<UNITS>1", ""},
+                {"INCOME", "<TOTAL>12.50", "2 0 0 0 12.5 12.5 1"},
+                {"INVEXPENSE", "<TOTAL>-3", "6 0 0 0 0 -3 0"},
+                {"JRNLFUND", "<TOTAL>1", ""},
+                {"JRNLSEC", "<UNITS>1", ""},
+                {"MARGININTEREST", "<TOTAL>-2", "6 0 0 0 0 -2 0"},
+                {"REINVEST", "<TOTAL>-10<UNITS>2<UNITPRICE>4.5", "3 2 4.5 1 0 -10 1"},
+                {"RETOFCAP", "<TOTAL>5", "2 0 0 0 5 5 1"},
+                {"SPLIT", "<OLDUNITS>1", ""},
+                {"TRANSFER", "<UNITS>-3<UNITPRICE>5", "10 -3 5 0 0 0 1"},
+                {"TRANSFER", "<UNITS>3", "10 3 0 0 0 0 1"}};
+  QStringList expected(5, "0 10 5 2 0 -52 1");
+  expected += QStringList(5, "1 4 6 1 0 23 1");
+  for (const auto& one : others) {
+    rows += QString("<%1>%2</%1>").arg(one.Kind, details(one.Values));
+    if (*one.Row) expected += one.Row;
+  }
+  rows += "<INVBANKTRAN><STMTTRN><TRNTYPE>CREDIT<DTPOSTED>20160401<TRNAMT>100<FITID>C</STMTTRN></INVBANKTRAN>";
+  expected += "7 0 0 0 0 100 0";
+  const QByteArray statement =
+      ("OFXHEADER:100\n\n<OFX><INVSTMTMSGSRSV1><INVSTMTTRNRS><INVSTMTRS><INVACCTFROM><ACCTID>X</INVACCTFROM>"
+       "<INVTRANLIST>" +
+       rows +
+       "</INVTRANLIST></INVSTMTRS></INVSTMTTRNRS></INVSTMTMSGSRSV1><SECLISTMSGSRSV1><SECLIST><STOCKINFO><SECINFO>"
+       "<SECID><UNIQUEID>U1</SECID><TICKER>acme</SECINFO></STOCKINFO></SECLIST></SECLISTMSGSRSV1></OFX>")
+          .toUtf8();
+  Import(statement, Into("Broker"));
+  EXPECT_EQ(Added(file.Broker,
+                  "InvestmentAction, InvestmentQuantity, InvestmentPrice, InvestmentFee, "
+                  "InvestmentDividend, COALESCE(Deposit, -Withdrawal), InvestmentID IS NOT NULL"),
+            expected);
+  EXPECT_EQ(Added(file.Broker, "InvestmentID").first(), QString::number(file.Acme));
+  EXPECT_NE(file->GetInvestmentId("U2"), -1) << "A security without a symbol is one of its own";
+
+  Import(QByteArray::fromStdString(Statements::kInvestment), Into("Savings"));
+  EXPECT_EQ(Added(file.Savings, "Number, COALESCE(Deposit, -Withdrawal)"), QStringList({" -52", "88 -7"}));
+}
+
+TEST_F(Ofx, ABrokenFileChangesNothing) {
+  const QByteArray good = Statement("1234", {"DEBIT 20160401 -1 A New One", "DEBIT 20160402 -2 B x"});
+  const QStringList before = Entry::Rows(*file, "Transactions") + Entry::Rows(*file, "Payees");
+  const struct {
+    QByteArray Text;
+    const char* Message;
+  } cases[] = {
+      {"hello", "Error reading import file:\nThis is no OFX data. ("},
+      {good.first(good.size() - 40), "Error reading import file:\n"},
+      {Statement("1234", {}), "Error reading import file:\nno transactions\nThere is no statement of this kind. ("},
+      {Statement("1234", {"DEBIT 20160401 -1 A New", "DEBIT 20160402 99999999999999999999 B x"}),
+       "The file has an amount that is too large"},
+  };
+  for (const auto& one : cases) {
+    Errors errors;
+    Import(one.Text);
+    EXPECT_TRUE(errors.Take().startsWith(one.Message)) << one.Message;
+    EXPECT_EQ(errors.LastPlace, "ReadOfxFile");
+  }
+  file->SQLExecuteSafe(
+      "CREATE TRIGGER Stuck BEFORE INSERT ON Transactions WHEN NEW.FiTId = 'B' "
+      "BEGIN SELECT RAISE(ABORT, 'no'); END");
+  {
+    Errors errors;
+    Import(good);
+    EXPECT_EQ(errors.Messages.size(), 1);
+  }
+  EXPECT_EQ(Entry::Rows(*file, "Transactions") + Entry::Rows(*file, "Payees"), before);
+  file->SQLExecuteSafe("DROP TRIGGER Stuck");
+  Import(QByteArray(good).replace("<NAME>", "<ODD><NAME>").replace("</BANKACCTFROM>", "<STRANGE></BANKACCTFROM>"));
+  EXPECT_EQ(Added(file.Checking, "FiTId"), QStringList({"A", "B"})) << "Elements that nothing ends are no damage";
+}
