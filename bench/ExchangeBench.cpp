@@ -1,5 +1,5 @@
 // A ledger of 100,000 transactions goes out as a QIF file and comes into an empty data file; as many rows of a table
-// come into one account, and into the preview.
+// come into one account, and into the preview. A statement of 10,000 lines comes into an account that holds them all.
 #include "Ledger.h"
 
 #include <QTemporaryDir>
@@ -9,7 +9,9 @@
 #include "app/App.h"
 #include "base/TextStream.h"
 #include "data/Database.h"
+#include "data/Duplicates.h"
 #include "exchange/CsvImport.h"
+#include "exchange/OfxImport.h"
 #include "exchange/PreviewCsvWindow.h"
 #include "exchange/QifExport.h"
 #include "exchange/QifImport.h"
@@ -98,5 +100,40 @@ void PreviewCsv(benchmark::State& state) {
   }
 }
 BENCHMARK(PreviewCsv)->Unit(benchmark::kMillisecond);
+
+void ImportOfx(benchmark::State& state) {
+  const Exchange exchange;
+  const FolderItem file = exchange.Child("Statement.ofx");
+  const Ref<TextOutputStream> stream = TextOutputStream::Create(file);
+  stream->Write(
+      "OFXHEADER:100\n\n<OFX><BANKMSGSRSV1><STMTTRNRS><STMTRS><BANKACCTFROM><ACCTID>77</BANKACCTFROM>"
+      "<BANKTRANLIST>\n");
+  for (int row = 0; row < 10000; ++row)
+    stream->WriteLine(QStringLiteral("<STMTTRN><TRNTYPE>DEBIT<DTPOSTED>2016%1%2<TRNAMT>%3<FITID>%4<NAME>POS Shop %5"
+                                     "<MEMO>Card payment</STMTTRN>")
+                          .arg(row % 12 + 1, 2, 10, QChar('0'))
+                          .arg(row % 28 + 1, 2, 10, QChar('0'))
+                          .arg(-row / 100.0)
+                          .arg(row)
+                          .arg(row % 500)
+                          .toUtf8());
+  stream->Write("</BANKTRANLIST></STMTRS></STMTTRNRS></BANKMSGSRSV1></OFX>");
+  stream->Close();
+  Data::Database& database = *App().MainDatabase;
+  const int64_t account =
+      database.SQLSelectSafe("SELECT ID FROM Accounts WHERE Type = 0 LIMIT 1")->Field("ID").Integer();
+  database.SQLExecuteSafe("UPDATE Accounts SET LastFourDigits = '77' WHERE ID = ?", {account});
+  database.SQLExecuteSafe("UPDATE Transactions SET AccountID = ?", {account});
+  for (int i = 0; i < 200; ++i)
+    database.SQLExecuteSafe("INSERT INTO ImportFilters (SearchText, PayeeID, CategoryID) VALUES (?, 1, 1)",
+                            {"Filter " + QString::number(i)});
+  for (auto _ : state) {
+    std::vector<int64_t> transactions;
+    ImportExport::OfxImport::ImportOfx(file, transactions);
+    if (transactions.size() != 10000) state.SkipWithError("not imported");
+    benchmark::DoNotOptimize(Data::FindDuplicates(database, account, transactions));
+  }
+}
+BENCHMARK(ImportOfx)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace
