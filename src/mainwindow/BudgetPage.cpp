@@ -57,7 +57,6 @@ BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
       window.Add<CustomListBox>({307, 132, 823, 398}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom, page);
   BudgetList->SetHasHeading(true);
   BudgetList->SetBorder(false);
-  BudgetList->SetHorizontalScrollBar(false);
   BudgetList->HasCustomHorizontalGridLines = true;
 
   const Lock left = Lock::Left | Lock::Bottom, right = Lock::Right | Lock::Bottom;
@@ -169,7 +168,7 @@ void BudgetPage::FitSums() {
   for (const auto& column : columns)
     for (const Label* label : column)
       if (label->Text().size() > 1)
-        mWidening = std::max(mWidening, static_cast<int64_t>(g.StringWidth(label->Text())) + 2 - label->Width() + old);
+        mWidening = std::max(mWidening, static_cast<int64_t>(g.StringWidth(label->Text())) + 6 - label->Width() + old);
   int64_t shift = 0;
   for (const auto& column : columns) {
     for (Label* label : column) {
