@@ -5,7 +5,7 @@
 #include <QDialog>
 #include <QSpinBox>
 
-#include "framework/Dialogs.h"
+#include "dialogs/DateRangeWindow.h"
 #include "mainwindow/BudgetPage.h"
 #include "mainwindow/RemindersPage.h"
 #include "printing/Paper.h"
@@ -148,6 +148,40 @@ TEST_F(Reports, MonthsStandSideBySide) {
   EXPECT_EQ(page.ReportList->Heading(1), QString("%1/%2").arg(last.Month()).arg(last.Year()));
 }
 
+TEST_F(Reports, TaxRelatedCategoriesAloneButAllBehindThem) {
+  file->SQLExecuteSafe("UPDATE Accounts SET TaxRelated = 1 WHERE ID = ?", {file.DiningOut});
+  Add("Tax", {{"Type", 2}, {"Subtotal", 2}});
+  program.Choose("Tax");
+  EXPECT_EQ(Rows(*page.ReportList), QStringList("Müller -75.50"));
+  OpenRow(*page.ReportList, "Müller");
+  EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -165.50 | Difference: $ -165.50");
+}
+
+TEST_F(Reports, AskForTheDaysOfACustomRange) {
+  program.Choose("Reports");
+  Drive::WhenModal<DateRangeWindow>([](DateRangeWindow& window) {
+    window.StartDate->SetDateValue(Date(2016, 3, 1));
+    window.EndDate->SetDateValue(Date(2016, 3, 2));
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+  });
+  Drive::Choose(options.ReportPeriodPopup, "Custom Range");
+  for (CustomListBox* list : {options.ReportAcctList, options.ReportCatList, options.ReportPayeeList})
+    Drive::Click(list, 10, 10);  // the box of "<All>"
+  EXPECT_EQ(Checked(*options.ReportPayeeList), "<All>, Acme Works, Green Grocer, Müller");
+  Drive::Click(options.Buttons->OKButton);
+  EXPECT_EQ(Rows(*page.ReportList), QStringList({"Food:Groceries -84.35", "Salary 2,500.00"}));
+  EXPECT_EQ(page.ReportList->Heading(1), Date(2016, 3, 1).ShortText() + " - " + Date(2016, 3, 2).ShortText());
+
+  Drive::Click(options.ReportPayeeList, 10, options.ReportPayeeList->RowHeight() + 10);
+  EXPECT_EQ(Checked(*options.ReportPayeeList), "Green Grocer, Müller");
+  Drive::WhenModal<DateRangeWindow>([](DateRangeWindow& window) {
+    EXPECT_EQ(window.SelectedEndDate.SqlText(), "2016-03-02");
+    Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
+  });
+  Drive::Choose(options.ReportPeriodPopup, "Custom Range");
+  EXPECT_EQ(options.ReportPeriodPopup->Text(), "This Month");
+}
+
 TEST_F(Reports, TheUserIsToldWhatIsMissing) {
   program.Choose("Reports");
   const std::pair<const char*, CustomListBox*> cases[] = {
@@ -159,9 +193,7 @@ TEST_F(Reports, TheUserIsToldWhatIsMissing) {
     Drive::Click(options.Buttons->OKButton);
     EXPECT_EQ(Drive::LastMessage(), message);
     EXPECT_TRUE(list->HasFocus());
-    Drive::ClickCell(list, 0);  // its box
-    Drive::Press(Qt::Key_Space);
-    if (!list->CellCheck(0, 0)) list->SetCellCheck(0, 0, true);
+    Drive::Click(list, 10, 10);
   }
   Drive::WhenMessage("OK");  // nothing moved this month
   Drive::Click(options.Buttons->OKButton);
