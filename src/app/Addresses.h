@@ -14,5 +14,9 @@ inline QString UpdateServer() {
 inline QString QuotesHost() {
   return qEnvironmentVariable("TALLYWICKE_QUOTES_HOST", "quotes.tallywicke.example");
 }
+// A part of the address of the one institution that wants to be asked for earlier days than others; none by default.
+inline QString DateShiftHost() {
+  return qEnvironmentVariable("TALLYWICKE_DATE_SHIFT_HOST");
+}
 
 }  // namespace Addresses

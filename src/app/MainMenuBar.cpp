@@ -34,6 +34,7 @@
 #include "lists/PayeesWindow.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
+#include "online/DirectConnectWindow.h"
 #include "prefs/Preferences.h"
 #include "printing/PrintChecksWindow.h"
 #include "reconcile/ReconcileWindow2.h"
@@ -245,7 +246,7 @@ const Command fileMenu[] = {
     {"FileImportOfxQfx", "Import OFX/QFX...", "Ctrl+Shift+O", AFile | NoModal, Import<ImportOfxWindow>},
     {"FileImportQIF", "Import QIF...", "Ctrl+Shift+Q", AFile | NoModal, Import<ImportQifWindow>},
     {"FileImportCSV", "Import CSV...", "Ctrl+Shift+C", AFile | NoModal, Import<ImportCsvWindow>},
-    {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", AFile | NoModal},
+    {"FileDirectConnect", "&Direct Connect...", "Ctrl+Shift+D", AFile | NoModal, Import<DirectConnectWindow>},
     {"FileSeparator6", "-"},
     {"FileExportQIF", "Export QIF...", "", AFile | NoModal, [] { Open<ExportQifWindow>(Modeless, OneOnly); }},
     {"FileSeparator7", "-"},

@@ -6,7 +6,9 @@
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
+#include "online/OfxSetupWindow.h"
 #include "ui/Format.h"
+#include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 
 using namespace Data::AccountType;
@@ -58,10 +60,10 @@ void AccountWindow::CreateControls() {
   AccountClosedCheck = Add<CheckBox>("This account is closed", {20, 292, 198, 20}, bottom);
   if (!IsNew()) Bind("Closed", AccountClosedCheck);
   ConfigureOfxButton = Add<PushButton>("Configure Direct Connect...", {312, 292, 213, 22}, bottom);
-  ConfigureOfxButton->SetEnabled(false);
   AddButtons("Adding Accounts.html", {20, 349, 34, 21}, {179, 345, 350, 32});
 
   TypePopup->Change = [this] { TypePopup_Change(); };
+  ConfigureOfxButton->Action = [this] { ConfigureOfxButton_Action(); };
   InitialBalanceField->LostFocus = [this] { LeaveAmount(*InitialBalanceField, mOldBalance); };
   InterestField->LostFocus = [this] {
     if (Type().Type == Loan) LeaveAmount(*InterestField, mOldInterest);
@@ -106,6 +108,7 @@ void AccountWindow::RecordShown(RecordSet& account) {
   }
   InitialBalanceField->SetText(AmountText(kind.Owed ? -balance : balance));
 
+  mOnlineSettings = Data::OnlineSettings::Of(account);
   mOldAccountType = kind.Type;
   mOldCurrencyID = CurrencyID();
   mOldBalance = InitialBalanceField->Amount();
@@ -125,6 +128,13 @@ void AccountWindow::TypePopup_Change() {
   SetHeight(Height() + (hasInterest ? row : -row));
   InterestLabel->SetVisible(hasInterest);
   InterestField->SetVisible(hasInterest);
+}
+
+void AccountWindow::ConfigureOfxButton_Action() {
+  const auto setup = Make<OfxSetupWindow>(Type().Type, mOnlineSettings.User, mOnlineSettings.Password);
+  if (UI::OpenWindow(setup, true, false) != Saved) return;
+  mOnlineSettings = setup->Settings;
+  mHasNewOnlineSettings = true;
 }
 
 // An amount that nobody changed keeps all its decimals.
@@ -176,11 +186,8 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
   }
   if (otherInterest) account.Set("Interest", interest);
 
+  if (IsNew() || mHasNewOnlineSettings) mOnlineSettings.Store(account);
   if (!IsNew()) return;
   account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
-  // Empty until the account is set up for Direct Connect.
-  for (const char* column : {"RoutingNumber", "OfxUser", "OfxPassword", "OfxAccountNumber", "OfxRoutingNumber",
-                             "OfxBankAccountType", "OfxAccountServiceType", "OfxBankUrl", "OfxCreditCardUrl",
-                             "OfxInvestmentUrl", "OfxBillPayUrl", "OfxFiOrg", "OfxFiId", "OfxFiBrokerId"})
-    account.Set(column, "");
+  account.Set("RoutingNumber", "");
 }

@@ -4,6 +4,7 @@
 
 #include "controls/CustomAmountField.h"
 #include "controls/SafePopupMenu.h"
+#include "data/OnlineSettings.h"
 #include "framework/CheckBox.h"
 #include "framework/TextArea.h"
 #include "framework/TextField.h"
@@ -42,8 +43,12 @@ class AccountWindow : public ItemWindow {
   QString AmountText(Currency amount) const;
 
   void TypePopup_Change();
+  void ConfigureOfxButton_Action();
   void LeaveAmount(CustomAmountField& field, Currency old) const;
   bool ConfirmChanges() const;
+
+  Data::OnlineSettings mOnlineSettings;
+  bool mHasNewOnlineSettings = false;
 
   // As the form showed a stored account
   int64_t mOldAccountType = -1;

@@ -126,9 +126,7 @@ bool SendOrder(int64_t accountId, const PaymentOrder& order, const std::optional
 
   const auto account = BillPayAccount(accountId);
   const QString amount = QString::number(order.Amount.ToDouble(), 'f', 2);
-  const QString dateDue =
-      QString::asprintf("%02d/%02d/%d 12:00:00 PM", static_cast<int>(order.DateDue.Month()),
-                        static_cast<int>(order.DateDue.Day()), static_cast<int>(order.DateDue.Year()));
+  const QString dateDue = RequestDate(order.DateDue) + " 12:00:00 PM";
   const auto send = [&](const char* function, const auto&... identifiers) {
     return billPayment.Integer(
         function, account->User, account->Password, account->AccountNumber, account->RoutingNumber, account->BillPayUrl,

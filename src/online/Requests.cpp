@@ -5,6 +5,11 @@
 
 namespace ImportExport::OfxImport {
 
+QString RequestDate(const Date& date) {
+  return QString::asprintf("%02d/%02d/%d", static_cast<int>(date.Month()), static_cast<int>(date.Day()),
+                           static_cast<int>(date.Year()));
+}
+
 int64_t Send(const OfxComponent& component, const std::function<int64_t()>& request, const QString& dateFormat) {
   component.Text("Config", "OFXDateFormat=" + dateFormat);
   component.Text("Config", QStringLiteral("DateFormat=MM/dd/yyyy hh:mm:ss a"));

@@ -5,11 +5,13 @@
 //   return SendRequest(account, "OFX.GetAccountInfo", [&] { return account.Integer("GetInfo", user, password, ...); });
 #pragma once
 
+#include "base/Date.h"
 #include "exchange/OfxLibrary.h"
 
 namespace ImportExport::OfxImport {
 
 inline const QString ApplicationId = QStringLiteral("QWIN"), ApplicationVersion = QStringLiteral("2500");
+QString RequestDate(const Date& date);  // "03/09/2016"
 
 // Runs a request and waits for its answer, while the user sees that the program is busy. Gives its status: 0 for
 // success.

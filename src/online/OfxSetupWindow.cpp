@@ -1,0 +1,168 @@
+#include "online/OfxSetupWindow.h"
+
+#include "app/Addresses.h"
+#include "app/App.h"
+#include "base/Text.h"
+#include "controls/CustomHelpButton.h"
+#include "controls/PopupRows.h"
+#include "data/Codes.h"
+#include "framework/Dialogs.h"
+#include "online/OfxSetupAccountWindow.h"
+#include "online/OfxSetupChangePasswordWindow.h"
+#include "online/OfxSetupPickAccountWindow.h"
+#include "ui/OpenWindow.h"
+
+using namespace ImportExport::OfxImport;
+
+OfxSetupWindow::OfxSetupWindow(int64_t accountType, const QString& user, const QString& password)
+    : mAccountType(accountType) {
+  Settings.User = user;
+  Settings.Password = password;
+}
+
+void OfxSetupWindow::Layout() {
+  SetTitle("Direct Connect Setup");
+  SetSize(517, 305);
+  SetResizeable(false);
+  SetCloseButton(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void OfxSetupWindow::CreateControls() {
+  auto* userLabel = Add<ColonLabel>("User ID", {20, 44, 215, 20});
+  UserField = Add<TextField>({247, 42, 250, 22});
+  auto* passwordLabel = Add<ColonLabel>("Password", {20, 85, 215, 20});
+  PasswordField = Add<TextField>({247, 83, 250, 22});
+  PasswordField->SetPassword(true);
+  auto* institutionLabel = Add<ColonLabel>("Financial Institution", {20, 120, 215, 20});
+  FinancialInstitutionCombo = Add<CustomComboBox>({247, 120, 250, 20});
+  FinancialInstitutionCombo->SetAutoComplete(true);
+  Add<ColonLabel>("Download Start Date (Optional)", {20, 157, 215, 20});
+  DownloadStartDate = Add<CustomDateControl>({247, 155, 250, 23});
+  Add<NoteLabel>(
+      "It is highly recommended that you read the help manual regarding Direct Connect for some very important notes",
+      {20, 201, 477, 40})
+      ->SetMultiline(true);
+  auto* help = Add<CustomHelpButton>({20, 262, 34, 21});
+  help->SetHelpTag("Help");
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({276, 254, 221, 32});
+  EnableCheck = Add<CheckBox>("Enable Direct Connect for this account", {20, 10, 299, 20});
+  mLoginControls = {userLabel,        UserField,        passwordLabel,
+                    PasswordField,    institutionLabel, FinancialInstitutionCombo,
+                    DownloadStartDate};
+
+  EnableCheck->Action = [this] { EnableCheck_Action(); };
+  help->Action = [] { App().ShowHelp("Direct Connect.html"); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+}
+
+void OfxSetupWindow::Event_Open() {
+  EnableCheck->SetValue(true);
+  UserField->SetText(Settings.User);
+  PasswordField->SetText(Settings.Password);
+
+  const auto& institutions = FinancialInstitutions();
+  std::vector<size_t> order(institutions.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::stable_sort(order.begin(), order.end(),
+                   [&](size_t a, size_t b) { return Compare(institutions[a].Name, institutions[b].Name) < 0; });
+  for (const size_t index : order) FinancialInstitutionCombo->AddRow(institutions[index].Name, index);
+
+  DownloadStartDate->SetSafeDateValue(Date(Date().Year() - 5, 1, 1));
+}
+
+void OfxSetupWindow::EnableCheck_Action() {
+  for (Control* control : mLoginControls) control->SetEnabled(EnableCheck->Value());
+}
+
+bool OfxSetupWindow::ValidateInput() {
+  if (Trim(UserField->Text()).isEmpty()) return Refuse(*UserField, "Please enter your user id.");
+  if (PasswordField->Text().isEmpty()) return Refuse(*PasswordField, "Please enter your password.");
+  UI::EnsureComboSelection(*FinancialInstitutionCombo);
+  if (FinancialInstitutionCombo->ListIndex() == -1)
+    return Refuse(*FinancialInstitutionCombo,
+                  "Please select your financial institution.\n\nIf your financial institution is not listed, please "
+                  "visit " +
+                      Addresses::WebSite + " and let us know.");
+  return true;
+}
+
+void OfxSetupWindow::OKAction() {
+  if (!EnableCheck->Value()) {
+    Settings = {};
+    return Finish();
+  }
+  if (!ValidateInput()) return;
+
+  const int64_t chosen = FinancialInstitutionCombo->RowTag(FinancialInstitutionCombo->ListIndex()).Integer();
+  const Institution& institution = FinancialInstitutions()[static_cast<size_t>(chosen)];
+  Settings = {};
+  Settings.User = Trim(UserField->Text());
+  Settings.Password = PasswordField->Text();
+  Settings.FiOrg = institution.Org;
+  Settings.FiId = institution.Id;
+  Settings.FiBrokerId = institution.BrokerId;
+  Settings.LastDate = DownloadStartDate->SafeDateValue();
+
+  // During the requests nobody presses OK again or leaves; whatever happens, the buttons come back.
+  OKCancelButtonsContainer1->SetEnabled(false);
+  const auto enable = qScopeGuard([this] { OKCancelButtonsContainer1->SetEnabled(true); });
+  const auto profile = AskProfile(institution);
+  if (!profile) return;
+  Settings.BankUrl = profile->BankUrl;
+  Settings.CreditCardUrl = profile->CreditCardUrl;
+  Settings.InvestmentUrl = profile->InvestmentUrl;
+  Settings.BillPayUrl = profile->BillPayUrl;
+  if (!(profile->ListsAccounts ? ChooseAccount(profile->SignUpUrl) : EnterAccount())) return;
+  MessageBox("Direct Connect setup has been successfully completed.");
+  Finish();
+}
+
+void OfxSetupWindow::Finish() {
+  ButtonResult = Saved;
+  Close();
+}
+
+std::optional<OfxSetupWindow::Profile> OfxSetupWindow::AskProfile(const Institution& institution) {
+  const QString& url = institution.Url;
+  if (!institution.HasProfile) return Profile{false, true, url, url, url, url, url};
+  auto profile = ImportFiProfile(Settings, url);
+  if (!profile || !profile->ChangePasswordFirst) return profile;
+
+  const auto change = Make<OfxSetupChangePasswordWindow>(Settings.Password);
+  if (UI::OpenWindow(change, true, false, Ref<Window>(this)) != Saved || change->AlreadyChangedPassword) return profile;
+  profile = ImportFiProfile(Settings, url, change->NewPassword);
+  if (profile) {
+    Settings.Password = change->NewPassword;
+    PasswordField->SetText(Settings.Password);  // for another OK
+  }
+  return profile;
+}
+
+bool OfxSetupWindow::ChooseAccount(const QString& url) {
+  const auto accounts = ImportAccountInfo(Settings, url);
+  if (!accounts) return false;
+  const auto choice = Make<OfxSetupPickAccountWindow>(*accounts);
+  if (UI::OpenWindow(choice, true, false, Ref<Window>(this)) != Saved) return false;
+  const OfxAccount& account = (*accounts)[static_cast<size_t>(choice->AccountIndex)];
+  Settings.AccountNumber = account.AccountNumber;
+  Settings.RoutingNumber = account.RoutingNumber;
+  Settings.BankAccountType = account.BankAccountType;
+  Settings.AccountServiceType = account.AccountServiceType;
+  return true;
+}
+
+bool OfxSetupWindow::EnterAccount() {
+  const bool isCard = mAccountType == Data::AccountType::CreditCard;
+  const bool isInvestment = mAccountType == Data::AccountType::Investment;
+  const auto entry = Make<OfxSetupAccountWindow>(!isCard && !isInvestment);
+  if (UI::OpenWindow(entry, true, false, Ref<Window>(this)) != Saved) return false;
+  Settings.AccountNumber = entry->AccountNumber;
+  Settings.RoutingNumber = entry->RoutingNumber;
+  Settings.BankAccountType = entry->BankAccountType;
+  Settings.AccountServiceType = isInvestment ? "INVESTMENT" : isCard ? "CREDITCARD" : "BANKING";
+  return true;
+}

@@ -1,0 +1,118 @@
+#include "online/StatementDownload.h"
+
+#include "app/Addresses.h"
+#include "app/App.h"
+#include "base/Text.h"
+#include "data/Codes.h"
+#include "data/Database.h"
+#include "data/OnlineSettings.h"
+#include "exchange/OfxStatement.h"
+#include "online/Requests.h"
+
+namespace ImportExport::OfxImport {
+
+namespace {
+
+struct Period {
+  Date Start, End;
+};
+
+// One institution's statements run ahead of its accounts.
+void ShiftDates(const Data::OnlineSettings& account, Period& period) {
+  const QString host = Addresses::DateShiftHost();
+  const QString* const addresses[] = {&account.BankUrl, &account.CreditCardUrl, &account.InvestmentUrl};
+  if (host.isEmpty() || std::none_of(std::begin(addresses), std::end(addresses),
+                                     [&](const QString* address) { return Contains(*address, host); }))
+    return;
+  period.Start.SetDay(period.Start.Day() - 2);
+  period.End.SetDay(period.End.Day() - 1);
+}
+
+// What a service is called in the account's settings and in the library, and its request.
+struct Service {
+  const char* Type;
+  const char* Component;
+  std::function<int64_t(const OfxComponent& component)> Request;
+};
+
+// Afterwards the library holds the statement.
+bool GetStatement(const Data::OnlineSettings& account, const QString& name, Period period) {
+  ShiftDates(account, period);
+  const QString start = RequestDate(period.Start), end = RequestDate(period.End);
+  const Service services[] = {
+      {"BANKING", "BankStatement",
+       [&](const OfxComponent& component) {
+         return component.Integer("GetStatement", account.User, account.Password, account.AccountNumber,
+                                  account.RoutingNumber, account.BankUrl, account.FiId, account.FiOrg, start, end,
+                                  account.BankAccountTypeCode(), ApplicationId, ApplicationVersion);
+       }},
+      {"CREDITCARD", "CCStatement",
+       [&](const OfxComponent& component) {
+         return component.Integer("GetStatement", account.User, account.Password, account.AccountNumber,
+                                  account.CreditCardUrl, account.FiId, account.FiOrg, start, end, ApplicationId,
+                                  ApplicationVersion);
+       }},
+      {"INVESTMENT", "InvStatement",
+       [&](const OfxComponent& component) {
+         return component.Integer("GetStatement", account.User, account.Password, account.AccountNumber,
+                                  account.InvestmentUrl, account.FiId, account.FiOrg, account.FiBrokerId, start, end,
+                                  ApplicationId, ApplicationVersion);
+       }},
+  };
+  QString error = "The account has no known kind of statement. Please configure Direct Connect again.";
+  int64_t status = -1;
+  for (const Service& service : services) {
+    if (!Equal(account.AccountServiceType, service.Type)) continue;
+    const OfxComponent component(service.Component);
+    status = Send(
+        component, [&] { return service.Request(component); }, "YYYYMMdd");
+    if (status == 0) return true;
+    error = component.Text("GetLastError2");
+  }
+  App().ShowError("The following error occurred while connecting to your financial institution (" + name + "):\n\n" +
+                      error + " (" + QString::number(status) + ')',
+                  0, "OFX.GetStatement");
+  return false;
+}
+
+// The whole statement, or nothing of it.
+bool RecordStatement(int64_t accountId, std::vector<int64_t>& newTransactionIds) {
+  try {
+    const WaitCursor wait;
+    Data::Change change(*App().MainDatabase);
+    ParseOfxTransactions(accountId, Date::None(), newTransactionIds);
+    change.Commit();
+    return true;
+  } catch (const Data::DatabaseException&) {
+    // The user has seen the report.
+  } catch (const RuntimeException& problem) {
+    App().ShowError(problem.Message, problem.ErrorNumber, "OFX.ImportDirectConnect");
+  }
+  newTransactionIds.clear();
+  return false;
+}
+
+}  // namespace
+
+bool ImportDirectConnect(int64_t accountId, const QString& name, std::vector<int64_t>& newTransactionIds) {
+  Data::Database& database = *App().MainDatabase;
+  const auto account = Data::GetOnlineSettings(database, accountId);
+  if (!account) return false;
+  OfxComponent::Initialize();
+  Date moment;
+  if (!GetStatement(*account, name, {account->LastDate ? account->LastDate : moment, moment}) ||
+      !RecordStatement(accountId, newTransactionIds))
+    return false;
+
+  // Purchases reach a card's statement days later.
+  if (database.GetAccountType(accountId) == Data::AccountType::CreditCard) moment.SetDay(moment.Day() - 5);
+  try {
+    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {moment.SqlTimeText(), accountId},
+                            true);
+  } catch (const Data::DatabaseException&) {
+    // The next download asks for these days again, and finds nothing new in them.
+  }
+  return true;
+}
+
+}  // namespace ImportExport::OfxImport
