@@ -50,6 +50,6 @@ void ExportQifWindow::Export(const FolderItem& file) {
   WaitText->SetVisible(true);
   BrowseButton->SetEnabled(false);
   CancelButton->SetEnabled(false);
-  App().PaintPending();
+  Application::Pause(100);  // the file dialog has to be gone from the screen, and this window painted
   ImportExport::QIFExport::Export(file);
 }

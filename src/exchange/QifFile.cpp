@@ -46,6 +46,23 @@ QString CategoryText(const QString& value) {
   return '[' + Trim(text.sliced(1, text.size() - 2)) + ']';
 }
 
+bool HasDigit(const QString& text) {
+  return std::any_of(text.begin(), text.end(), [](QChar c) { return c.isDigit(); });
+}
+
+// A transfer from an account to itself is none; an opening balance is written so. In an investment account money comes
+// and goes by transfer only, and in one piece.
+void DropMeaningless(QifTransaction& transaction, const QifFile::Account& account) {
+  const QString own = '[' + account.Name + ']';
+  if (account.Type == Data::AccountType::Investment) {
+    transaction.Splits.clear();
+    if (!transaction.Category.startsWith(u'[') || !transaction.Category.endsWith(u']')) transaction.Category.clear();
+  }
+  if (Equal(transaction.Category, own)) transaction.Category.clear();
+  for (QifSplit& split : transaction.Splits)
+    if (Equal(split.Category, own)) split.Category.clear();
+}
+
 }  // namespace
 
 QifFile::QifFile(Ref<TextInputStream> stream) : mStream(std::move(stream)) {
@@ -153,10 +170,9 @@ void QifFile::ForEachTransaction(const Account& account, const std::function<boo
       if (!isList && !isAccount) SetField(transaction);
     } else {
       isAccount = false;
+      DropMeaningless(transaction, account);
       // Without a date it is something else: a payment that the other program knows by heart, say.
-      const bool hasDate =
-          std::any_of(transaction.Date.begin(), transaction.Date.end(), [](QChar c) { return c.isDigit(); });
-      if (hasDate && !use(transaction)) return;
+      if (HasDigit(transaction.Date) && !use(transaction)) return;
       transaction = {};
     }
   }

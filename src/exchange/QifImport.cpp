@@ -51,7 +51,9 @@ class Importer {
 
  private:
   bool DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action);
-  void Add(const QifFile::Account& account, QifTransaction& transaction, ImportedTransaction& record);
+  void Add(QifTransaction& transaction, ImportedTransaction& record);
+  void SetPayment(const QifTransaction& transaction, ImportedTransaction& record);
+  void SetShares(const QifTransaction& transaction, ImportedTransaction& record);
 
   Data::Database& mDatabase;
   QifFile& mFile;
@@ -66,22 +68,16 @@ void Importer::AddLists() {
 }
 
 void Importer::AddAccount(const QifFile::Account& account, int64_t accountId) {
-  const QString own = '[' + account.Name + ']';
   mFile.ForEachTransaction(account, [&](QifTransaction& transaction) {
     ImportedTransaction record;
     record.AccountID = accountId;
-    if (Equal(transaction.Category, own)) transaction.Category.clear();
-    for (QifSplit& split : transaction.Splits)
-      if (Equal(split.Category, own)) split.Category.clear();
     if (account.Type == Investment) {
-      transaction.Splits.clear();
-      if (!ImportedRecords::IsAccount(transaction.Category)) transaction.Category.clear();
       const std::optional<int64_t> action = TakeAction(transaction);
       if (!action) return true;
       record.IsInvestment = true;
       record.InvestmentAction = *action;
     }
-    if (!DropSecondCopy(account, transaction, record.InvestmentAction)) Add(account, transaction, record);
+    if (!DropSecondCopy(account, transaction, record.InvestmentAction)) Add(transaction, record);
     return true;
   });
 }
@@ -111,7 +107,7 @@ bool Importer::DropSecondCopy(const QifFile::Account& account, QifTransaction& t
   return false;
 }
 
-void Importer::Add(const QifFile::Account& account, QifTransaction& transaction, ImportedTransaction& record) {
+void Importer::Add(QifTransaction& transaction, ImportedTransaction& record) {
   // A single line isn't a split.
   if (transaction.Splits.size() == 1) {
     transaction.Category = transaction.Splits.front().Category;
@@ -122,28 +118,36 @@ void Importer::Add(const QifFile::Account& account, QifTransaction& transaction,
   record.CategoryID = Records.AddCategoryOrAccount(transaction.Category);
   record.Memo = transaction.Memo;
   record.IsCleared = transaction.IsCleared;
-  if (account.Type != Investment) {
-    record.Number = transaction.Number;
-    record.Payee = transaction.Payee;
-    for (const QifSplit& split : transaction.Splits) {
-      Data::Line& line = record.Lines.emplace_back();
-      line.CategoryID = Records.AddCategoryOrAccount(split.Category);
-      line.Memo = split.Memo;
-      line.Amount = split.Amount;
-    }
+  if (record.IsInvestment) {
+    SetShares(transaction, record);
   } else {
-    using namespace Data::InvestmentAction;
-    const int64_t action = record.InvestmentAction;
-    if (action != Withdrawal && action != Deposit)
-      record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
-    if (action == Dividend) record.Dividend = transaction.Amount.Abs().ToDouble();
-    if (action == Buy || action == Sell || action == ReinvestDividend || action == SharesIn || action == SharesOut) {
-      record.Price = transaction.Price.ToDouble();
-      record.Quantity = transaction.Quantity.ToDouble();
-      record.Fee = transaction.Commission.ToDouble();
-    }
+    SetPayment(transaction, record);
   }
   Records.AddTransaction(std::move(record));
+}
+
+void Importer::SetPayment(const QifTransaction& transaction, ImportedTransaction& record) {
+  record.Number = transaction.Number;
+  record.Payee = transaction.Payee;
+  for (const QifSplit& split : transaction.Splits) {
+    Data::Line& line = record.Lines.emplace_back();
+    line.CategoryID = Records.AddCategoryOrAccount(split.Category);
+    line.Memo = split.Memo;
+    line.Amount = split.Amount;
+  }
+}
+
+// Of what was sold short only the money is recorded.
+void Importer::SetShares(const QifTransaction& transaction, ImportedTransaction& record) {
+  using namespace Data::InvestmentAction;
+  const int64_t action = record.InvestmentAction;
+  if (action != Withdrawal && action != Deposit) record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
+  if (action == Dividend) record.Dividend = transaction.Amount.Abs().ToDouble();
+  if (action != Buy && action != Sell && action != ReinvestDividend && action != SharesIn && action != SharesOut)
+    return;
+  record.Price = transaction.Price.ToDouble();
+  record.Quantity = transaction.Quantity.ToDouble();
+  record.Fee = transaction.Commission.ToDouble();
 }
 
 // What the user is asked about: the first transaction whose date tells the orders apart. An opening balance of 1
@@ -174,32 +178,31 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   std::stable_partition(accounts.begin(), accounts.end(),
                         [](const auto& account) { return account.Type == Investment; });
 
-  const auto choice = Make<SelectQifAccountWindow>(fromBank);
+  Ref<SelectQifAccountWindow> choice;  // of the account, when the file names none
   if (accounts.empty()) {
+    choice = Make<SelectQifAccountWindow>(fromBank);
     if (UI::OpenWindow(choice, true, false) != ButtonResultWindow::Saved) return -1;
     accounts.emplace_back().Type = database.GetAccountType(choice->AccountID);
   }
-  std::optional<SampleTransaction> sample = FindSample(file, accounts);
   std::optional<DateOrder> order = DateOrder::Today;
-  if (sample) {
-    if (file.Accounts.empty()) sample->Account = database.GenerateAccountName(choice->AccountID, false);
+  if (std::optional<SampleTransaction> sample = FindSample(file, accounts)) {
+    if (choice) sample->Account = database.GenerateAccountName(choice->AccountID, false);
     order = AskDateOrder(window, *sample);
     if (!order) return -1;
-  } else if (file.Accounts.empty()) {
+  } else if (choice) {
     MessageBox("There are no transactions in this file.");
   }
 
   const WaitCursor wait;
   Data::Change change(database);
   Importer importer(database, file, *order, newTransactionIds);
-  importer.Records.StartDate = choice->StartDate;
+  if (choice) importer.Records.StartDate = choice->StartDate;
   importer.Records.FromBank = fromBank;
   importer.AddLists();
   for (const QifFile::Account& account : accounts)
-    importer.AddAccount(account,
-                        file.Accounts.empty() ? choice->AccountID : importer.Records.GetAccountID(account.Name));
+    importer.AddAccount(account, choice ? choice->AccountID : importer.Records.GetAccountID(account.Name));
   change.Commit();
-  return file.Accounts.empty() ? choice->AccountID : -1;
+  return choice ? choice->AccountID : -1;
 }
 
 }  // namespace

@@ -10,6 +10,7 @@ using ImportExport::DateOrder;
 std::optional<DateOrder> ImportExport::AskDateOrder(Window& parent, const SampleTransaction& sample) {
   const auto window = Make<WebImportDateWindow>(sample);
   window->ShowModalWithin(Ref<Window>(&parent));
+  Application::Pause(100);  // the import holds the thread from here on: this window has to be gone from the screen
   return window->DateFormat;
 }
 
