@@ -8,6 +8,12 @@ namespace Ofx {
 class BankStatement : public CashStatement {
  public:
   int64_t Reset();
+
+  void SetAccountId(const char* id) { mAccountId = id; }
+  void SetBankId(const char* id) { mBankId = id; }
+  void SetAccountType(int type) { mAccountType = type; }
+
+  int64_t GetStatement();
   int64_t ReadOFXDataFile(const char* path);
 
   const char* GetAccountId() const { return mResult.Account.c_str(); }
@@ -21,6 +27,9 @@ class BankStatement : public CashStatement {
 
  private:
   void Read(const Document& document) { CashStatement::Read(document, "STMTTRNRS", "BANKACCTFROM"); }
+
+  std::string mAccountId, mBankId;
+  int mAccountType = 0;  // 0 checking, 1 savings, 2 money market, 3 credit line
 };
 
 }  // namespace Ofx

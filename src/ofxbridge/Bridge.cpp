@@ -1,21 +1,131 @@
 #include "ofxbridge/Bridge.h"
 
+#include "ofxbridge/Account.h"
 #include "ofxbridge/BankStatement.h"
+#include "ofxbridge/BillPayment.h"
 #include "ofxbridge/CCStatement.h"
+#include "ofxbridge/FIProfile.h"
 #include "ofxbridge/InvStatement.h"
 
-// The components live as long as the library is loaded.
-Ofx::BankStatement bankStatement1;
-Ofx::CCStatement ccStatement1;
-Ofx::InvStatement invStatement1;
+// Sends nothing to a server whose certificate isn't trusted by the system, or is made out for another host.
+template <class Component>
+class Careful : public Component {
+  int FireSSLServerAuthentication(Ofx::SSLServerAuthenticationEventParams* event) override {
+    event->Accept = event->Accept != 0;
+    return 0;
+  }
+};
+
+using MyFiProfile = Careful<Ofx::FIProfile>;
+using MyAccount = Careful<Ofx::Account>;
+using MyBankStatement = Careful<Ofx::BankStatement>;
+using MyCCStatement = Careful<Ofx::CCStatement>;
+using MyInvStatement = Careful<Ofx::InvStatement>;
+using MyBillPayment = Careful<Ofx::BillPayment>;
+
+// They live as long as the library is loaded.
+MyFiProfile fiProfile1;
+MyAccount account1;
+MyBankStatement bankStatement1;
+MyCCStatement ccStatement1;
+MyInvStatement invStatement1;
+MyBillPayment billPayment1;
 
 int64_t Initialize() {
+  fiProfile1.Reset();
+  account1.Reset();
   bankStatement1.Reset();
   ccStatement1.Reset();
   invStatement1.Reset();
   invStatement1.SetIncludeTransactions(1);
   invStatement1.SetIncludeBalances(1);
-  return 0;
+  return billPayment1.Reset();
+}
+
+const char* FiProfile_GetLastError2() {
+  return fiProfile1.GetLastError();
+}
+
+const char* FiProfile_Config(const char* setting) {
+  return fiProfile1.Config(setting);
+}
+
+int64_t FiProfile_GetProfile(const char* user, const char* password, const char* url, const char* fiId,
+                             const char* fiOrg, const char* lastUpdate, const char* appId, const char* appVersion) {
+  fiProfile1.SetOFXUser(user);
+  fiProfile1.SetOFXPassword(password);
+  fiProfile1.SetFIUrl(url);
+  fiProfile1.SetFIId(fiId);
+  fiProfile1.SetFIOrganization(fiOrg);
+  fiProfile1.SetOFXAppId(appId);
+  fiProfile1.SetOFXAppVersion(appVersion);
+  fiProfile1.SetLastUpdate(lastUpdate);
+  return fiProfile1.GetProfile();
+}
+
+int64_t FiProfile_MessageSetCount() {
+  return fiProfile1.GetMessageSetCount();
+}
+
+const char* FiProfile_MessageSetName(int index) {
+  return fiProfile1.GetMessageSetName(index);
+}
+
+const char* FiProfile_MessageSetAggregate(int index) {
+  return fiProfile1.GetMessageSetAggregate(index);
+}
+
+const char* FiProfile_MessageSetUrl(int index) {
+  return fiProfile1.GetMessageSetURL(index);
+}
+
+bool FiProfile_SignonPinChangeFirst(int realm) {
+  return fiProfile1.GetSignOnPINChangeFirst(realm) != 0;
+}
+
+const char* Account_GetLastError2() {
+  return account1.GetLastError();
+}
+
+const char* Account_Config(const char* setting) {
+  return account1.Config(setting);
+}
+
+int64_t Account_GetInfo(const char* user, const char* password, const char* url, const char* fiId, const char* fiOrg,
+                        const char* lastUpdate, const char* appId, const char* appVersion) {
+  account1.SetOFXUser(user);
+  account1.SetOFXPassword(password);
+  account1.SetFIUrl(url);
+  account1.SetFIId(fiId);
+  account1.SetFIOrganization(fiOrg);
+  account1.SetOFXAppId(appId);
+  account1.SetOFXAppVersion(appVersion);
+  account1.SetLastUpdate(lastUpdate);
+  return account1.GetInfo();
+}
+
+int64_t Account_GetAccCount() {
+  return account1.GetAccCount();
+}
+
+const char* Account_GetAccBankId(int index) {
+  return account1.GetAccBankId(index);
+}
+
+const char* Account_GetAccId(int index) {
+  return account1.GetAccId(index);
+}
+
+const char* Account_GetAccDescription(int index) {
+  return account1.GetAccDescription(index);
+}
+
+const char* Account_GetAccType(int index) {
+  return account1.GetAccType(index);
+}
+
+const char* Account_GetAccServiceType(int index) {
+  return account1.GetAccServiceType(index);
 }
 
 const char* BankStatement_GetLastError2() {
@@ -24,6 +134,24 @@ const char* BankStatement_GetLastError2() {
 
 const char* BankStatement_Config(const char* setting) {
   return bankStatement1.Config(setting);
+}
+
+int64_t BankStatement_GetStatement(const char* user, const char* password, const char* accountId, const char* bankId,
+                                   const char* url, const char* fiId, const char* fiOrg, const char* startDate,
+                                   const char* endDate, int accountType, const char* appId, const char* appVersion) {
+  bankStatement1.SetOFXUser(user);
+  bankStatement1.SetOFXPassword(password);
+  bankStatement1.SetAccountId(accountId);
+  bankStatement1.SetBankId(bankId);
+  bankStatement1.SetFIUrl(url);
+  bankStatement1.SetFIId(fiId);
+  bankStatement1.SetFIOrganization(fiOrg);
+  bankStatement1.SetOFXAppId(appId);
+  bankStatement1.SetOFXAppVersion(appVersion);
+  bankStatement1.SetStartDate(startDate);
+  bankStatement1.SetEndDate(endDate);
+  bankStatement1.SetAccountType(accountType);
+  return bankStatement1.GetStatement();
 }
 
 int64_t BankStatement_ReadOFXDataFile(const char* path) {
@@ -78,6 +206,22 @@ const char* CCStatement_Config(const char* setting) {
   return ccStatement1.Config(setting);
 }
 
+int64_t CCStatement_GetStatement(const char* user, const char* password, const char* cardNumber, const char* url,
+                                 const char* fiId, const char* fiOrg, const char* startDate, const char* endDate,
+                                 const char* appId, const char* appVersion) {
+  ccStatement1.SetOFXUser(user);
+  ccStatement1.SetOFXPassword(password);
+  ccStatement1.SetCardNumber(cardNumber);
+  ccStatement1.SetFIUrl(url);
+  ccStatement1.SetFIId(fiId);
+  ccStatement1.SetFIOrganization(fiOrg);
+  ccStatement1.SetOFXAppId(appId);
+  ccStatement1.SetOFXAppVersion(appVersion);
+  ccStatement1.SetStartDate(startDate);
+  ccStatement1.SetEndDate(endDate);
+  return ccStatement1.GetStatement();
+}
+
 int64_t CCStatement_ReadOFXDataFile(const char* path) {
   return ccStatement1.ReadOFXDataFile(path);
 }
@@ -124,6 +268,23 @@ const char* InvStatement_GetLastError2() {
 
 const char* InvStatement_Config(const char* setting) {
   return invStatement1.Config(setting);
+}
+
+int64_t InvStatement_GetStatement(const char* user, const char* password, const char* accountId, const char* url,
+                                  const char* fiId, const char* fiOrg, const char* brokerId, const char* startDate,
+                                  const char* endDate, const char* appId, const char* appVersion) {
+  invStatement1.SetOFXUser(user);
+  invStatement1.SetOFXPassword(password);
+  invStatement1.SetAccountId(accountId);
+  invStatement1.SetFIUrl(url);
+  invStatement1.SetFIId(fiId);
+  invStatement1.SetFIOrganization(fiOrg);
+  invStatement1.SetBrokerId(brokerId);
+  invStatement1.SetOFXAppId(appId);
+  invStatement1.SetOFXAppVersion(appVersion);
+  invStatement1.SetStartDate(startDate);
+  invStatement1.SetEndDate(endDate);
+  return invStatement1.GetStatement();
 }
 
 int64_t InvStatement_ReadOFXDataFile(const char* path) {
@@ -200,4 +361,259 @@ const char* InvStatement_SecSecurityId(int index) {
 
 const char* InvStatement_SecTicker(int index) {
   return invStatement1.GetSecTicker(index);
+}
+
+const char* BillPayment_GetLastError2() {
+  return billPayment1.GetLastError();
+}
+
+const char* BillPayment_Config(const char* setting) {
+  return billPayment1.Config(setting);
+}
+
+int64_t BillPayment_PayBill(const char* user, const char* password, const char* fromAccountId, const char* fromBankId,
+                            const char* url, const char* fiId, const char* fiOrg, int fromAccountType,
+                            const char* appId, const char* appVersion, const char* payeeName, const char* address1,
+                            const char* address2, const char* address3, const char* city, const char* state,
+                            const char* postalCode, const char* country, const char* phone, const char* payeeAccount,
+                            const char* amount, const char* dateDue, const char* memo, const char* payeeListId) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetPaymentFromAccountId(fromAccountId);
+  billPayment1.SetPaymentDateDue(dateDue);
+  billPayment1.SetPaymentFromBankId(fromBankId);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetPaymentFromAccountType(fromAccountType);
+  billPayment1.SetPayeeName(payeeName);
+  billPayment1.SetPayeeAddr1(address1);
+  billPayment1.SetPayeeAddr2(address2);
+  billPayment1.SetPayeeAddr3(address3);
+  billPayment1.SetPayeeCity(city);
+  billPayment1.SetPayeeState(state);
+  billPayment1.SetPayeePostalCode(postalCode);
+  billPayment1.SetPayeeCountry(country);
+  billPayment1.SetPayeePhone(phone);
+  billPayment1.SetPayeeAccount(payeeAccount);
+  billPayment1.SetPaymentAmount(amount);
+  billPayment1.SetPaymentMemo(memo);
+  billPayment1.SetPayeeListId(payeeListId);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  return billPayment1.PayBill();
+}
+
+int64_t BillPayment_ModifyBill(const char* user, const char* password, const char* fromAccountId,
+                               const char* fromBankId, const char* url, const char* fiId, const char* fiOrg,
+                               int fromAccountType, const char* appId, const char* appVersion, const char* payeeName,
+                               const char* address1, const char* address2, const char* address3, const char* city,
+                               const char* state, const char* postalCode, const char* country, const char* phone,
+                               const char* payeeAccount, const char* amount, const char* dateDue, const char* memo,
+                               const char* paymentId, const char* payeeListId) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetPaymentFromAccountId(fromAccountId);
+  billPayment1.SetPaymentDateDue(dateDue);
+  billPayment1.SetPaymentFromBankId(fromBankId);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetPaymentFromAccountType(fromAccountType);
+  billPayment1.SetPayeeName(payeeName);
+  billPayment1.SetPayeeAddr1(address1);
+  billPayment1.SetPayeeAddr2(address2);
+  billPayment1.SetPayeeAddr3(address3);
+  billPayment1.SetPayeeCity(city);
+  billPayment1.SetPayeeState(state);
+  billPayment1.SetPayeePostalCode(postalCode);
+  billPayment1.SetPayeeCountry(country);
+  billPayment1.SetPayeePhone(phone);
+  billPayment1.SetPayeeAccount(payeeAccount);
+  billPayment1.SetPaymentAmount(amount);
+  billPayment1.SetPaymentMemo(memo);
+  billPayment1.SetPayeeListId(payeeListId);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  return billPayment1.ModifyPayment(paymentId);
+}
+
+int64_t BillPayment_CancelPayment(const char* user, const char* password, const char* url, const char* fiId,
+                                  const char* fiOrg, const char* appId, const char* appVersion, const char* paymentId) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  return billPayment1.CancelPayment(paymentId);
+}
+
+const char* BillPayment_SyncPayments(const char* user, const char* password, const char* fromAccountId,
+                                     const char* fromBankId, const char* url, const char* fiId, const char* fiOrg,
+                                     int fromAccountType, const char* appId, const char* appVersion,
+                                     const char* token) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetPaymentFromAccountId(fromAccountId);
+  billPayment1.SetPaymentFromBankId(fromBankId);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetPaymentFromAccountType(fromAccountType);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  return billPayment1.SynchronizePayments(token);
+}
+
+int64_t BillPayment_GetSyncPaymentCount() {
+  return billPayment1.GetSyncPaymentCount();
+}
+
+const char* BillPayment_GetSyncPaymentPayeeListId(int index) {
+  return billPayment1.GetSyncPaymentPayeeListId(index);
+}
+
+const char* BillPayment_GetSyncPaymentAmount(int index) {
+  return billPayment1.GetSyncPaymentAmount(index);
+}
+
+const char* BillPayment_GetSyncPaymentDateDue(int index) {
+  return billPayment1.GetSyncPaymentDateDue(index);
+}
+
+const char* BillPayment_GetSyncPaymentStatus(int index) {
+  return billPayment1.GetSyncPaymentStatus(index);
+}
+
+const char* BillPayment_GetSyncPaymentId(int index) {
+  return billPayment1.GetSyncPaymentId(index);
+}
+
+const char* BillPayment_GetSyncPaymentMemo(int index) {
+  return billPayment1.GetSyncPaymentMemo(index);
+}
+
+const char* BillPayment_GetSyncPaymentPayeeAccount(int index) {
+  return billPayment1.GetSyncPaymentPayeeAccount(index);
+}
+
+const char* BillPayment_SyncPayees(const char* user, const char* password, const char* url, const char* fiId,
+                                   const char* fiOrg, const char* appId, const char* appVersion, const char* token) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  return billPayment1.SynchronizePayees(token);
+}
+
+int64_t BillPayment_GetSyncPayeeCount() {
+  return billPayment1.GetSyncPayeeCount();
+}
+
+const char* BillPayment_GetSyncPayeeListId(int index) {
+  return billPayment1.GetSyncPayeeListId(index);
+}
+
+const char* BillPayment_GetSyncPayeeName(int index) {
+  return billPayment1.GetSyncPayeeName(index);
+}
+
+const char* BillPayment_GetSyncPayeeAddress1(int index) {
+  return billPayment1.GetSyncPayeeAddr1(index);
+}
+
+const char* BillPayment_GetSyncPayeeAddress2(int index) {
+  return billPayment1.GetSyncPayeeAddr2(index);
+}
+
+const char* BillPayment_GetSyncPayeeAddress3(int index) {
+  return billPayment1.GetSyncPayeeAddr3(index);
+}
+
+const char* BillPayment_GetSyncPayeeCity(int index) {
+  return billPayment1.GetSyncPayeeCity(index);
+}
+
+const char* BillPayment_GetSyncPayeeState(int index) {
+  return billPayment1.GetSyncPayeeState(index);
+}
+
+const char* BillPayment_GetSyncPayeePostalCode(int index) {
+  return billPayment1.GetSyncPayeePostalCode(index);
+}
+
+const char* BillPayment_GetSyncPayeeCountry(int index) {
+  return billPayment1.GetSyncPayeeCountry(index);
+}
+
+const char* BillPayment_GetSyncPayeePhone(int index) {
+  return billPayment1.GetSyncPayeePhone(index);
+}
+
+int64_t BillPayment_AddPayee(const char* user, const char* password, const char* url, const char* fiId,
+                             const char* fiOrg, const char* appId, const char* appVersion, const char* payeeName,
+                             const char* address1, const char* address2, const char* address3, const char* city,
+                             const char* state, const char* postalCode, const char* country, const char* phone) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  billPayment1.SetPayeeName(payeeName);
+  billPayment1.SetPayeeAddr1(address1);
+  billPayment1.SetPayeeAddr2(address2);
+  billPayment1.SetPayeeAddr3(address3);
+  billPayment1.SetPayeeCity(city);
+  billPayment1.SetPayeeState(state);
+  billPayment1.SetPayeePostalCode(postalCode);
+  billPayment1.SetPayeeCountry(country);
+  billPayment1.SetPayeePhone(phone);
+  return billPayment1.AddPayee();
+}
+
+const char* BillPayment_GetPayeeListId() {
+  return billPayment1.GetPayeeListId();
+}
+
+int64_t BillPayment_DeletePayee(const char* user, const char* password, const char* url, const char* fiId,
+                                const char* fiOrg, const char* appId, const char* appVersion, const char* payeeListId) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  return billPayment1.DeletePayee(payeeListId);
+}
+
+int64_t BillPayment_ModifyPayee(const char* user, const char* password, const char* url, const char* fiId,
+                                const char* fiOrg, const char* appId, const char* appVersion, const char* payeeListId,
+                                const char* payeeName, const char* address1, const char* address2, const char* address3,
+                                const char* city, const char* state, const char* postalCode, const char* country,
+                                const char* phone) {
+  billPayment1.SetOFXUser(user);
+  billPayment1.SetOFXPassword(password);
+  billPayment1.SetFIUrl(url);
+  billPayment1.SetFIId(fiId);
+  billPayment1.SetFIOrganization(fiOrg);
+  billPayment1.SetOFXAppId(appId);
+  billPayment1.SetOFXAppVersion(appVersion);
+  billPayment1.SetPayeeName(payeeName);
+  billPayment1.SetPayeeAddr1(address1);
+  billPayment1.SetPayeeAddr2(address2);
+  billPayment1.SetPayeeAddr3(address3);
+  billPayment1.SetPayeeCity(city);
+  billPayment1.SetPayeeState(state);
+  billPayment1.SetPayeePostalCode(postalCode);
+  billPayment1.SetPayeeCountry(country);
+  billPayment1.SetPayeePhone(phone);
+  return billPayment1.ModifyPayee(payeeListId);
 }

@@ -16,8 +16,32 @@ extern "C" {
 // Forgets all results and settings.
 int64_t Initialize();
 
+const char* FiProfile_GetLastError2();
+const char* FiProfile_Config(const char* setting);
+int64_t FiProfile_GetProfile(const char* user, const char* password, const char* url, const char* fiId,
+                             const char* fiOrg, const char* lastUpdate, const char* appId, const char* appVersion);
+int64_t FiProfile_MessageSetCount();
+const char* FiProfile_MessageSetName(int index);       // "BANKMSGSET", "SIGNUPMSGSET"...
+const char* FiProfile_MessageSetAggregate(int index);  // "<BANKMSGSET>...", every element with its end tag
+const char* FiProfile_MessageSetUrl(int index);
+bool FiProfile_SignonPinChangeFirst(int realm);
+
+const char* Account_GetLastError2();
+const char* Account_Config(const char* setting);
+int64_t Account_GetInfo(const char* user, const char* password, const char* url, const char* fiId, const char* fiOrg,
+                        const char* lastUpdate, const char* appId, const char* appVersion);
+int64_t Account_GetAccCount();
+const char* Account_GetAccBankId(int index);
+const char* Account_GetAccId(int index);
+const char* Account_GetAccDescription(int index);
+const char* Account_GetAccType(int index);
+const char* Account_GetAccServiceType(int index);  // BANKING, CREDITCARD or INVESTMENT
+
 const char* BankStatement_GetLastError2();
 const char* BankStatement_Config(const char* setting);
+int64_t BankStatement_GetStatement(const char* user, const char* password, const char* accountId, const char* bankId,
+                                   const char* url, const char* fiId, const char* fiOrg, const char* startDate,
+                                   const char* endDate, int accountType, const char* appId, const char* appVersion);
 int64_t BankStatement_ReadOFXDataFile(const char* path);
 const char* BankStatement_AccountId();
 int64_t BankStatement_TxCount();
@@ -32,6 +56,9 @@ const char* BankStatement_TxFITID(int index);
 
 const char* CCStatement_GetLastError2();
 const char* CCStatement_Config(const char* setting);
+int64_t CCStatement_GetStatement(const char* user, const char* password, const char* cardNumber, const char* url,
+                                 const char* fiId, const char* fiOrg, const char* startDate, const char* endDate,
+                                 const char* appId, const char* appVersion);
 int64_t CCStatement_ReadOFXDataFile(const char* path);
 const char* CCStatement_CardNumber();
 int64_t CCStatement_TxCount();
@@ -45,6 +72,9 @@ const char* CCStatement_TxFITID(int index);
 
 const char* InvStatement_GetLastError2();
 const char* InvStatement_Config(const char* setting);
+int64_t InvStatement_GetStatement(const char* user, const char* password, const char* accountId, const char* url,
+                                  const char* fiId, const char* fiOrg, const char* brokerId, const char* startDate,
+                                  const char* endDate, const char* appId, const char* appVersion);
 int64_t InvStatement_ReadOFXDataFile(const char* path);
 const char* InvStatement_AccountId();
 int64_t InvStatement_TxCount();
@@ -67,6 +97,61 @@ const char* InvStatement_TxName(int index);
 int64_t InvStatement_SecCount();
 const char* InvStatement_SecSecurityId(int index);
 const char* InvStatement_SecTicker(int index);
+
+const char* BillPayment_GetLastError2();
+const char* BillPayment_Config(const char* setting);
+int64_t BillPayment_PayBill(const char* user, const char* password, const char* fromAccountId, const char* fromBankId,
+                            const char* url, const char* fiId, const char* fiOrg, int fromAccountType,
+                            const char* appId, const char* appVersion, const char* payeeName, const char* address1,
+                            const char* address2, const char* address3, const char* city, const char* state,
+                            const char* postalCode, const char* country, const char* phone, const char* payeeAccount,
+                            const char* amount, const char* dateDue, const char* memo, const char* payeeListId);
+int64_t BillPayment_ModifyBill(const char* user, const char* password, const char* fromAccountId,
+                               const char* fromBankId, const char* url, const char* fiId, const char* fiOrg,
+                               int fromAccountType, const char* appId, const char* appVersion, const char* payeeName,
+                               const char* address1, const char* address2, const char* address3, const char* city,
+                               const char* state, const char* postalCode, const char* country, const char* phone,
+                               const char* payeeAccount, const char* amount, const char* dateDue, const char* memo,
+                               const char* paymentId, const char* payeeListId);
+int64_t BillPayment_CancelPayment(const char* user, const char* password, const char* url, const char* fiId,
+                                  const char* fiOrg, const char* appId, const char* appVersion, const char* paymentId);
+// Whether a synchronisation succeeded, only GetLastError2 tells.
+const char* BillPayment_SyncPayments(const char* user, const char* password, const char* fromAccountId,
+                                     const char* fromBankId, const char* url, const char* fiId, const char* fiOrg,
+                                     int fromAccountType, const char* appId, const char* appVersion, const char* token);
+int64_t BillPayment_GetSyncPaymentCount();
+const char* BillPayment_GetSyncPaymentPayeeListId(int index);
+const char* BillPayment_GetSyncPaymentAmount(int index);
+const char* BillPayment_GetSyncPaymentDateDue(int index);
+const char* BillPayment_GetSyncPaymentStatus(int index);
+const char* BillPayment_GetSyncPaymentId(int index);
+const char* BillPayment_GetSyncPaymentMemo(int index);
+const char* BillPayment_GetSyncPaymentPayeeAccount(int index);
+const char* BillPayment_SyncPayees(const char* user, const char* password, const char* url, const char* fiId,
+                                   const char* fiOrg, const char* appId, const char* appVersion, const char* token);
+int64_t BillPayment_GetSyncPayeeCount();
+const char* BillPayment_GetSyncPayeeListId(int index);
+const char* BillPayment_GetSyncPayeeName(int index);
+const char* BillPayment_GetSyncPayeeAddress1(int index);
+const char* BillPayment_GetSyncPayeeAddress2(int index);
+const char* BillPayment_GetSyncPayeeAddress3(int index);
+const char* BillPayment_GetSyncPayeeCity(int index);
+const char* BillPayment_GetSyncPayeeState(int index);
+const char* BillPayment_GetSyncPayeePostalCode(int index);
+const char* BillPayment_GetSyncPayeeCountry(int index);
+const char* BillPayment_GetSyncPayeePhone(int index);
+int64_t BillPayment_AddPayee(const char* user, const char* password, const char* url, const char* fiId,
+                             const char* fiOrg, const char* appId, const char* appVersion, const char* payeeName,
+                             const char* address1, const char* address2, const char* address3, const char* city,
+                             const char* state, const char* postalCode, const char* country, const char* phone);
+const char* BillPayment_GetPayeeListId();  // of the payee that AddPayee added
+int64_t BillPayment_DeletePayee(const char* user, const char* password, const char* url, const char* fiId,
+                                const char* fiOrg, const char* appId, const char* appVersion, const char* payeeListId);
+int64_t BillPayment_ModifyPayee(const char* user, const char* password, const char* url, const char* fiId,
+                                const char* fiOrg, const char* appId, const char* appVersion, const char* payeeListId,
+                                const char* payeeName, const char* address1, const char* address2, const char* address3,
+                                const char* city, const char* state, const char* postalCode, const char* country,
+                                const char* phone);
 
 }  // extern "C"
 #pragma GCC visibility pop

@@ -1,5 +1,7 @@
 #include "ofxbridge/CCStatement.h"
 
+#include "ofxbridge/Request.h"
+
 namespace Ofx {
 
 int64_t CCStatement::Reset() {
@@ -7,10 +9,19 @@ int64_t CCStatement::Reset() {
   return 0;
 }
 
+int64_t CCStatement::GetStatement() {
+  return Run([&] {
+    mResult = {};
+    const std::string card = Aggregate("CCACCTFROM", Value("ACCTID", mCardNumber));
+    Exchange({"CREDITCARDMSGSRQV1", "CCSTMTTRNRQ", Aggregate("CCSTMTRQ", card + Period(mStartDate, mEndDate))},
+             [this](const Document& document) { Read(document); });
+  });
+}
+
 int64_t CCStatement::ReadOFXDataFile(const char* path) {
   return Run([&] {
     mResult = {};
-    Read(Document(Document::FileText(path), mExtraTags));
+    Component::Read(Document::FileText(path), [this](const Document& document) { Read(document); });
   });
 }
 

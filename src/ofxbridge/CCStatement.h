@@ -8,6 +8,10 @@ namespace Ofx {
 class CCStatement : public CashStatement {
  public:
   int64_t Reset();
+
+  void SetCardNumber(const char* number) { mCardNumber = number; }
+
+  int64_t GetStatement();
   int64_t ReadOFXDataFile(const char* path);
 
   const char* GetCardNumber() const { return mResult.Account.c_str(); }
@@ -20,6 +24,8 @@ class CCStatement : public CashStatement {
 
  private:
   void Read(const Document& document) { CashStatement::Read(document, "CCSTMTTRNRS", "CCACCTFROM"); }
+
+  std::string mCardNumber;
 };
 
 }  // namespace Ofx

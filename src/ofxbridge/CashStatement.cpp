@@ -9,8 +9,8 @@ void CashStatement::Read(const Document& document, std::string_view response, st
   const Element& statement = FindStatement(document, response, "STMTTRN");
   Result result{statement.Find(account).Text("ACCTID"), ReadAmount(statement.Find("LEDGERBAL").Text("BALAMT")), {}};
   for (const Element* row : statement.All("STMTTRN"))
-    result.Rows.push_back({row->Text("TRNTYPE"), Moment::FromWire(row->Text("DTPOSTED")).ToText(mDateFormat),
-                           row->Text("NAME"), ReadAmount(row->Text("TRNAMT")), row->Text("MEMO"), row->Text("FITID"),
+    result.Rows.push_back({row->Text("TRNTYPE"), ReadDate(row->Text("DTPOSTED")), row->Text("NAME"),
+                           ReadAmount(row->Text("TRNAMT")), row->Text("MEMO"), row->Text("FITID"),
                            row->Text("CHECKNUM")});
   mResult = std::move(result);
 }

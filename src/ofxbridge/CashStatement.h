@@ -7,6 +7,9 @@ namespace Ofx {
 
 class CashStatement : public Component {
  public:
+  void SetStartDate(const char* date) { mStartDate = date; }
+  void SetEndDate(const char* date) { mEndDate = date; }
+
   int64_t GetTxCount() const { return static_cast<int64_t>(mResult.Rows.size()); }
   const char* GetLedgerBalance() const { return mResult.LedgerBalance.c_str(); }
 
@@ -30,6 +33,7 @@ class CashStatement : public Component {
   // Both arguments are names of elements: the answer to a request for such a statement, and whose statement it is.
   void Read(const Document& document, std::string_view response, std::string_view account);
 
+  std::string mStartDate, mEndDate;
   Result mResult;
 };
 

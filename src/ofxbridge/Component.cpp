@@ -1,10 +1,32 @@
 #include "ofxbridge/Component.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <map>
 
+#include "ofxbridge/Https.h"
+#include "ofxbridge/Request.h"
+#include "ofxbridge/Response.h"
 #include "ofxbridge/Text.h"
 
 namespace Ofx {
+namespace {
+
+// Both elements with a password end alike.
+std::string WithoutPasswords(std::string text) {
+  constexpr std::string_view tag = "USERPASS>";
+  const std::string capitals = ToUpper(text);
+  for (size_t found = capitals.rfind(tag); found != std::string::npos && found > 0;
+       found = capitals.rfind(tag, found - 1)) {
+    const size_t start = found + tag.size(), end = std::min(text.find('<', start), text.size());
+    if (capitals[found - 1] == '<' || capitals[found - 1] == 'W') text.replace(start, end - start, "***\r\n");
+  }
+  return text;
+}
+
+}  // namespace
 
 const char* Component::Config(const char* setting) {
   const std::string text = setting;
@@ -37,6 +59,87 @@ int64_t Component::Run(const std::function<void()>& operation) {
     FireError(&event);
   }
   return code;
+}
+
+void Component::Exchange(const Request& request, const std::function<void(const Document&)>& read) {
+  const std::string unstamped = mUrl + Body(request, "", [] { return std::string(); });
+  if (mKeptRequest != unstamped) {
+    mKeptRequest.clear();
+    mKeptAnswer = Send(Head() + Body(request, Moment::Now().ToText("yyyyMMddHHmmss.xxx"), NewId));
+  }
+  std::string answer = std::move(mKeptAnswer);
+  mKeptRequest.clear();
+  try {
+    Read(answer, read);
+  } catch (const UnbalancedTag&) {
+    mKeptRequest = unstamped;
+    mKeptAnswer = std::move(answer);
+    throw;
+  }
+}
+
+void Component::Read(const std::string& data, const std::function<void(const Document&)>& read) const {
+  const Document document(data, mExtraTags);
+  CheckStatus(document.Root().Find("SONRS"));
+  CheckStatus(document.Root().Find("PINCHTRNRS"));
+  read(document);
+}
+
+std::string Component::WriteDate(const std::string& date) const {
+  return Moment::FromText(date, mDateFormat).ToText(mOfxDateFormat);
+}
+
+std::string Component::ReadDate(const std::string& date) const {
+  return Moment::FromWire(date).ToText(mDateFormat);
+}
+
+std::string Component::Period(const std::string& start, const std::string& end, bool include) const {
+  return Aggregate("INCTRAN", Value("DTSTART", WriteDate(start)) + Value("DTEND", WriteDate(end)) +
+                                  Value("INCLUDE", include ? "Y" : "N"));
+}
+
+std::string Component::Body(const Request& request, const std::string& time,
+                            const std::function<std::string()>& newId) const {
+  const std::string institution =
+      mFIOrganization.empty() ? "" : Aggregate("FI", Value("ORG", mFIOrganization) + Value("FID", mFIId));
+  std::string signOn = Aggregate("SONRQ", Value("DTCLIENT", time) + Value("USERID", mUser) +
+                                              Value("USERPASS", mPassword) + Value("LANGUAGE", "ENG") + institution +
+                                              Value("APPID", mAppId) + Value("APPVER", mAppVersion));
+  if (!mNewPassword.empty())
+    signOn +=
+        Aggregate("PINCHTRNRQ", Value("TRNUID", newId()) +
+                                    Aggregate("PINCHRQ", Value("USERID", mUser) + Value("NEWUSERPASS", mNewPassword)));
+  const std::string id = request.HasId ? Value("TRNUID", newId()) : "";
+  return Aggregate("OFX", Aggregate("SIGNONMSGSRQV1", signOn) +
+                              Aggregate(request.MessageSet, Aggregate(request.Transaction, id + request.Content)));
+}
+
+std::string Component::Send(const std::string& message) {
+  Log(message);
+  ConnectionStatusEventParams connecting{"Connecting", 0, mUrl.c_str()};
+  FireConnectionStatus(&connecting);
+  const std::string answer = Post(mUrl, message, [this](const ServerCertificate& certificate) {
+    SSLStatusEventParams status{certificate.Status.c_str()};
+    FireSSLStatus(&status);
+    SSLServerAuthenticationEventParams event{certificate.Encoded.data(), certificate.Subject.c_str(),
+                                             certificate.Issuer.c_str(), certificate.Status.c_str(),
+                                             certificate.IsTrusted,      static_cast<int>(certificate.Encoded.size())};
+    FireSSLServerAuthentication(&event);
+    return event.Accept != 0;
+  });
+  ConnectionStatusEventParams disconnected{"Disconnected", 0, mUrl.c_str()};
+  FireConnectionStatus(&disconnected);
+  Log(answer);
+  return answer;
+}
+
+void Component::Log(const std::string& text) const {
+  if (mLog.empty()) return;
+  const int file = open(mLog.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  if (file < 0) return;
+  const std::string entry = Moment::Now().ToText("yyyy-MM-dd HH:mm:ss\r\n") + WithoutPasswords(text) + "\r\n";
+  if (fchmod(file, 0600) == 0) (void)!write(file, entry.data(), entry.size());
+  close(file);
 }
 
 }  // namespace Ofx

@@ -152,7 +152,7 @@ void Document::Close(std::string_view name, const std::set<std::string>& extraTa
   if (closed == mOpen.rend()) return;
   for (auto open = closed.base(); open != mOpen.end(); ++open) {
     const std::string unclosed(mElements[*open].Name);
-    if (!extraTags.contains(unclosed)) throw Failure(kUnbalanced, "Unbalanced element tag: " + unclosed);
+    if (!extraTags.contains(unclosed)) throw UnbalancedTag(unclosed);
   }
   mElements[*closed].Size = mElements.size() - *closed;
   mOpen.erase(std::prev(closed.base()), mOpen.end());

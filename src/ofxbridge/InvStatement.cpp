@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ofxbridge/Request.h"
 #include "ofxbridge/Response.h"
 #include "ofxbridge/Text.h"
 
@@ -20,10 +21,22 @@ int64_t InvStatement::Reset() {
   return 0;
 }
 
+int64_t InvStatement::GetStatement() {
+  return Run([&] {
+    mResult = {};
+    const std::string account = Value("BROKERID", mBrokerId) + Value("ACCTID", mAccountId);
+    const std::string request = Aggregate("INVACCTFROM", account) + Period(mStartDate, mEndDate, mIncludeTransactions) +
+                                Value("INCOO", "N") + Aggregate("INCPOS", Value("INCLUDE", "N")) +
+                                Value("INCBAL", mIncludeBalances ? "Y" : "N");
+    Exchange({"INVSTMTMSGSRQV1", "INVSTMTTRNRQ", Aggregate("INVSTMTRQ", request)},
+             [this](const Document& document) { Read(document); });
+  });
+}
+
 int64_t InvStatement::ReadOFXDataFile(const char* path) {
   return Run([&] {
     mResult = {};
-    Read(Document(Document::FileText(path), mExtraTags));
+    Component::Read(Document::FileText(path), [this](const Document& document) { Read(document); });
   });
 }
 
@@ -39,11 +52,11 @@ void InvStatement::Read(const Document& document) {
     if (type == std::end(kTypes)) continue;  // the list begins with its dates
     // Money that moved without a security is written like the row of a bank statement.
     const bool cash = row->Name == "INVBANKTRAN";
-    result.Rows.push_back(
-        {type - std::begin(kTypes), Moment::FromWire(row->Text(cash ? "DTPOSTED" : "DTTRADE")).ToText(mDateFormat),
-         ReadAmount(row->Text(cash ? "TRNAMT" : "TOTAL")), ReadAmount(row->Text("UNITS")),
-         ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"), row->Text("UNIQUEID"), row->Text("FITID"),
-         row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"), row->Markup(), row->Text("NAME")});
+    result.Rows.push_back({type - std::begin(kTypes), ReadDate(row->Text(cash ? "DTPOSTED" : "DTTRADE")),
+                           ReadAmount(row->Text(cash ? "TRNAMT" : "TOTAL")), ReadAmount(row->Text("UNITS")),
+                           ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"), row->Text("UNIQUEID"),
+                           row->Text("FITID"), row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"), row->Markup(),
+                           row->Text("NAME")});
   }
   for (const Element* security : document.Root().All("SECINFO"))
     result.Securities.push_back({security->Text("UNIQUEID"), security->Text("TICKER")});

@@ -8,10 +8,16 @@ namespace Ofx {
 class InvStatement : public Component {
  public:
   int64_t Reset();
-  int64_t ReadOFXDataFile(const char* path);
 
+  void SetAccountId(const char* id) { mAccountId = id; }
+  void SetBrokerId(const char* id) { mBrokerId = id; }
+  void SetStartDate(const char* date) { mStartDate = date; }
+  void SetEndDate(const char* date) { mEndDate = date; }
   void SetIncludeTransactions(int include) { mIncludeTransactions = include != 0; }
   void SetIncludeBalances(int include) { mIncludeBalances = include != 0; }
+
+  int64_t GetStatement();
+  int64_t ReadOFXDataFile(const char* path);
 
   const char* GetAccountId() const { return mResult.Account.c_str(); }
   const char* GetAvailableCash() const { return mResult.AvailableCash.c_str(); }
@@ -57,6 +63,7 @@ class InvStatement : public Component {
 
   void Read(const Document& document);
 
+  std::string mAccountId, mBrokerId, mStartDate, mEndDate;
   bool mIncludeTransactions = false, mIncludeBalances = false;
   Result mResult;
 };

@@ -6,13 +6,9 @@
 #include "ofxbridge/Text.h"
 
 namespace Ofx {
-namespace {
-
 bool IsRefused(const Element& response) {
   return ToUpper(response.Find("STATUS").Text("SEVERITY")) == "ERROR";
 }
-
-}  // namespace
 
 void CheckStatus(const Element& response) {
   if (!IsRefused(response)) return;
@@ -23,13 +19,14 @@ void CheckStatus(const Element& response) {
                 message.empty() ? "The institution refused the request with the code " + code + "." : message);
 }
 
-void CheckSignOn(const Document& document) {
-  CheckStatus(document.Root().Find("SONRS"));
-  CheckStatus(document.Root().Find("PINCHTRNRS"));
+const Element& FindResponse(const Document& document, std::string_view name) {
+  const Element& response = document.Root().Find(name);
+  if (!response) throw Failure(kUnreadable, "The answer of the institution lacks what it was asked for.");
+  CheckStatus(response);
+  return response;
 }
 
 const Element& FindStatement(const Document& document, std::string_view response, std::string_view row) {
-  CheckSignOn(document);
   const std::vector<const Element*> statements = document.Root().All(response);
   const auto rank = [&](const Element* statement) { return IsRefused(*statement) ? 0 : statement->Find(row) ? 2 : 1; };
   const auto best = std::max_element(statements.begin(), statements.end(),

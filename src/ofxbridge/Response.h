@@ -5,11 +5,12 @@
 
 namespace Ofx {
 
-// Fails with the institution's own words when the element's status is an error.
+// Whether the element's status is an error; CheckStatus then fails with the institution's own words.
+bool IsRefused(const Element& response);
 void CheckStatus(const Element& response);
 
-// Fails when the sign-on or the change of the password was refused.
-void CheckSignOn(const Document& document);
+// The answer to a request. Fails when there is none, or when the institution refused the request.
+const Element& FindResponse(const Document& document, std::string_view name);
 
 // The statement of one account. When there are several, it is the first with rows: those of two accounts never mix.
 // Fails when there is none, or when it was refused.

@@ -210,7 +210,8 @@ void Moment::Check(std::string_view text) const {
   const bool leap = (Year % 4 == 0 && Year % 100 != 0) || Year % 400 == 0;
   const int days[] = {31, leap ? 29 : 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
   if (Year < 1 || Month < 1 || Month > 12 || Day < 1 || Day > days[Month - 1])
-    throw Failure(kUnreadable, "\"" + std::string(text.substr(0, 40)) + "\" is no date.");
+    throw Failure(kUnreadable,
+                  text.empty() ? "A date is missing." : "\"" + std::string(text.substr(0, 40)) + "\" is no date.");
 }
 
 }  // namespace Ofx

@@ -15,6 +15,11 @@ struct Failure : std::runtime_error {
 };
 enum FailureCode { kUnreadable = 1, kUnbalanced, kRefused, kNotSent };
 
+// An element has neither value nor end tag. The program looks for these words and takes what follows as its name.
+struct UnbalancedTag : Failure {
+  explicit UnbalancedTag(const std::string& name) : Failure(kUnbalanced, "Unbalanced element tag: " + name) {}
+};
+
 std::string_view Trim(std::string_view text);
 std::string ToUpper(std::string text);
 
