@@ -1,10 +1,27 @@
 #include "exchange/ImportedFile.h"
 
+#include <QTemporaryFile>
+
 #include "app/App.h"
 #include "base/Exceptions.h"
+#include "base/Text.h"
 #include "data/Database.h"
+#include "ui/StringUtils.h"
 
 namespace ImportExport {
+
+Ref<TextInputStream> OpenText(const FolderItem& file) {
+  const Ref<TextInputStream> stream = TextInputStream::Open(file);
+  if (!stream) return stream;
+  const TextEncoding encoding = StringUtils::GuessEncoding(stream->ReadLine());
+  stream->SetPosition(0);
+  if (encoding != TextEncoding::Utf16LE && encoding != TextEncoding::Utf16BE) return stream;
+  auto copy = std::make_unique<QTemporaryFile>();
+  const QByteArray text = Decode(stream->ReadAll(), encoding).toUtf8();
+  if (copy->open() && copy->write(text) == text.size() && copy->seek(0)) return Make<TextInputStream>(std::move(copy));
+  file.SetLastErrorCode(ENOSPC);
+  return {};
+}
 
 int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,
                     const std::function<int64_t()>& import) {
@@ -22,7 +39,7 @@ int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionId
 int64_t ImportFile(const FolderItem& file, const QString& name, const QString& place,
                    std::vector<int64_t>& newTransactionIds,
                    const std::function<int64_t(const Ref<TextInputStream>&)>& import) {
-  if (const Ref<TextInputStream> stream = TextInputStream::Open(file))
+  if (const Ref<TextInputStream> stream = OpenText(file))
     return ImportWhole(place, newTransactionIds, [&] { return import(stream); });
   App().ShowError("Error opening " + name + " file.", file.LastErrorCode(), place);
   return -1;

@@ -5,6 +5,10 @@
 
 namespace ImportExport {
 
+// Spreadsheets also save tables as UTF-16: such a file is read as its UTF-8 copy. Empty when it can't be opened; the
+// item then has the error code.
+Ref<TextInputStream> OpenText(const FolderItem& file);
+
 // The result is the one of the import, -1 after a failure. Place is the one that error reports tell.
 int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,
                     const std::function<int64_t()>& import);

@@ -2,12 +2,12 @@
 
 #include "app/App.h"
 #include "base/Text.h"
-#include "base/TextStream.h"
+#include "exchange/ImportedFile.h"
 #include "exchange/ImportedText.h"
 
 void PreviewCsvWindow::Open(const QString& path) {
   const FolderItem file = FolderItem::FromPath(path);
-  const Ref<TextInputStream> stream = TextInputStream::Open(file);
+  const Ref<TextInputStream> stream = ImportExport::OpenText(file);
   if (!stream) return App().ShowError("Error opening CSV file.", file.LastErrorCode(), "PreviewCsvWindow.Open");
   QStringList lines;
   while (!stream->AtEnd()) lines += ImportExport::DecodeLine(stream->ReadLine());

@@ -8,6 +8,8 @@
 #include "support/FullDisk.h"
 #include "support/ImportTest.h"
 
+#include <QStringEncoder>
+
 using ImportExport::CsvFile;
 using ImportExport::CsvFormat;
 
@@ -129,9 +131,12 @@ TEST_F(Csv, RowsAreReadAsAnybodyWritesThem) {
 }
 
 TEST_F(Csv, ATableOfAnotherProgramKeepsItsCategories) {
-  Import(Write("Date,Type,Amount,Payee,Memo,Category\n01/31/16,Debit,\"1,250\",Green Grocer,x,food:groceries\n"
-               "02/01/16,Credit,20.50,New One,,Gifts:Family\n02/02/16,Debit,3,NEW ONE,,\n"),
-         {.CreditMarker = "credit"});
+  // In UTF-16, as some spreadsheets save it
+  QStringEncoder encode(QStringEncoder::Utf16LE, QStringEncoder::Flag::WriteBom);
+  const QByteArray text =
+      encode(QString("Date,Type,Amount,Payee,Memo,Category\n01/31/16,Debit,\"1,250\",Green Grocer,x,food:groceries\n"
+                     "02/01/16,Credit,20.50,New One,,Gifts:Family\n02/02/16,Debit,3,NEW ONE,,\n"));
+  Import(Write(text), {.CreditMarker = "credit"});
   EXPECT_EQ(Register("Visa").mid(1),
             QStringList({"2016-01-31 -1250 Debit Green Grocer Food:Groceries x",
                          "2016-02-01 20.5 Credit New One Gifts:Family", "2016-02-02 -3 Debit New One"}));
