@@ -43,10 +43,6 @@ QStringList SplitFields(const QString& row, QChar delimiter) {
   return fields;
 }
 
-bool HasDigit(const QString& text) {
-  return std::any_of(text.begin(), text.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
-}
-
 }  // namespace
 
 CsvFile::CsvFile(Ref<TextInputStream> stream, CsvFormat format)

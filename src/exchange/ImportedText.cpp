@@ -70,6 +70,10 @@ QString DecodeLine(const QByteArray& line) {
   return Decode(line, StringUtils::GuessEncoding(line));
 }
 
+bool HasDigit(const QString& text) {
+  return std::any_of(text.begin(), text.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
+}
+
 void AmountReader::Learn(const QString& amount) {
   const char mark = Figures(amount).DecimalMark();
   if (mark != 0) mStops += mark == '.' ? 1 : -1;

@@ -8,6 +8,8 @@ namespace ImportExport {
 
 // Files can change their encoding from line to line: each is judged by its own bytes.
 QString DecodeLine(const QByteArray& line);
+// Without one a text is neither a date nor an amount.
+bool HasDigit(const QString& text);
 
 // Amounts with either decimal mark, whatever stands around the digits: "$ 1,234.56", "1.234,56", "25.00-". Only
 // "1,234" leaves a doubt, which the file's other amounts settle:

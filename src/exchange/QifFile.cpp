@@ -46,10 +46,6 @@ QString CategoryText(const QString& value) {
   return '[' + Trim(text.sliced(1, text.size() - 2)) + ']';
 }
 
-bool HasDigit(const QString& text) {
-  return std::any_of(text.begin(), text.end(), [](QChar c) { return c.isDigit(); });
-}
-
 // A transfer from an account to itself is none; an opening balance is written so. In an investment account money comes
 // and goes by transfer only, and in one piece.
 void DropMeaningless(QifTransaction& transaction, const QifFile::Account& account) {
