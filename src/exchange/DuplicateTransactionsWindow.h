@@ -23,6 +23,7 @@ class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
 
  private:
   void Populate();
+  bool TickSelected();
   void TickAll(bool ticked);
   void OKButton_Action();
 

@@ -9,7 +9,7 @@ ImportFilters::ImportFilters(Data::Database& database) {
   database.ForEachSafe("SELECT SearchText, PayeeID, CategoryID FROM ImportFilters ORDER BY ID", {},
                        [this](const Row& row) {
                          if (!row.Text(0).isEmpty())
-                           mFilters.push_back({row.Text(0), {row.Integer(1), row.Integer(2)}});
+                           mFilters.push_back({Fold(row.Text(0)), {row.Integer(1), row.Integer(2)}});
                        });
 }
 
@@ -33,8 +33,9 @@ void ImportFilters::Train(Data::Database& database) {
 }
 
 ImportFilters::Meaning ImportFilters::Find(const QString& payee, const QString& memo) const {
+  const QString foldedPayee = Fold(payee), foldedMemo = Fold(memo);
   for (const auto& [text, meaning] : mFilters)
-    if (Contains(payee, text) || Contains(memo, text)) return meaning;
+    if (foldedPayee.contains(text) || foldedMemo.contains(text)) return meaning;
   return {};
 }
 

@@ -79,6 +79,9 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
   Drive::WhenModal<DuplicateTransactionsWindow>([&](DuplicateTransactionsWindow& window) {
     ASSERT_EQ(window.TxList->ListCount(), 3);
     EXPECT_EQ(window.TxList->Cell(0, 3), "-20.00");
+    Drive::Press(Qt::Key_Down);
+    Drive::Press(Qt::Key_Space);
+    EXPECT_TRUE(window.TxList->CellCheck(0, 0));
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
     Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
     Drive::ClickCell(window.TxList, 0);
@@ -97,5 +100,8 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
   EXPECT_EQ(Read(sameMeal, "ID") + Read(sameMove, "ID") + Read(otherMove, "FiTId"), "gonegoneA3");
   EXPECT_EQ(Read(meal, "Status, Status2, FiTId"), "1 - A1");
   EXPECT_EQ(Read(move, "Status, Status2, FiTId"), "1 1 A2");
+  Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow&) { Drive::Press(Qt::Key_Return); });
+  ImportExport::OfferDuplicates(*program.Window, file.Checking, {otherMove});
+  EXPECT_EQ(Read(otherMove, "FiTId"), "A3") << "Return alone deletes nothing";
   ImportExport::OfferDuplicates(*program.Window, file.Checking, {Enter(file.Checking, {2016, 4, 3}, 99)});  // no window
 }
