@@ -10,7 +10,9 @@ namespace ImportExport::QIFExport {
 namespace {
 
 // By the types of accounts. The format knows no loans.
-constexpr const char* TypeWords[] = {"Bank", "CCard", "Cash", "Bank", "Other A", "Other L", "Invst"};
+QString TypeWord(int64_t type) {
+  return QStringList{"Bank", "CCard", "Cash", "Bank", "Other A", "Other L", "Invst"}.value(type);
+}
 
 class Exporter {
  public:
@@ -56,7 +58,7 @@ void Exporter::WriteSecurities() {
 
 void Exporter::WriteAccount(QifRecords& records, const QString& name, int64_t type) {
   records.Field('N', name);
-  if (type < std::ssize(TypeWords)) records.Field('T', TypeWords[type]);
+  if (!TypeWord(type).isEmpty()) records.Field('T', TypeWord(type));
   records.End();
 }
 
@@ -79,7 +81,7 @@ void Exporter::WriteTransactions() {
     QifRecords records;
     records.Header("!Account");
     WriteAccount(records, name, type);
-    if (type < std::ssize(TypeWords)) records.Header("!Type:" + QString(TypeWords[type]));
+    records.Header("!Type:" + TypeWord(type));
     Write(records);
     mStream.Write(registers.TransactionsOf(id));
   }

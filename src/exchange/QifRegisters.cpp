@@ -52,7 +52,7 @@ Currency Rounded(Currency amount, int64_t decimals) {
 
 // With the digits that every program reads
 QString DateText(const Date& day) {
-  return PlainDigits(UI::SafeShortDate(day));
+  return day ? PlainDigits(UI::SafeShortDate(day)) : QString();
 }
 
 QString Formatted(Currency amount, int64_t decimals) {
