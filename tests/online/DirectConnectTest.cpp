@@ -1,0 +1,240 @@
+// The way from a bank's own server into an account, through the windows that the user sees.
+#include <gtest/gtest.h>
+
+#include <QFile>
+
+#include "base/Number.h"
+#include "data/Folders.h"
+#include "lists/AccountWindow.h"
+#include "online/DirectConnectWindow.h"
+#include "online/OfxSetupAccountWindow.h"
+#include "online/OfxSetupChangePasswordWindow.h"
+#include "online/OfxSetupPickAccountWindow.h"
+#include "online/OfxSetupWindow.h"
+#include "support/Errors.h"
+#include "support/Institution.h"
+#include "support/Program.h"
+
+using namespace ImportExport::OfxImport;
+
+namespace {
+
+class DirectConnect : public testing::Test {
+ protected:
+  DirectConnect() {
+    mOthers = std::exchange(FinancialInstitutions(), {{.Name = "Test & Trust Bank",
+                                                       .Org = "TEST",
+                                                       .Id = "1001",
+                                                       .BrokerId = "broker.example",
+                                                       .Url = QString::fromStdString(Bank.Url())}});
+  }
+  ~DirectConnect() override { FinancialInstitutions() = mOthers; }
+
+  // Fills the set-up window as it stands and presses OK.
+  static void LogIn(OfxSetupWindow& window, const QString& password = "secret") {
+    window.UserField->SetText(" anna ");
+    window.PasswordField->SetText(password);
+    window.FinancialInstitutionCombo->SetText("test & trust bank");
+    window.OKCancelButtonsContainer1->OKButton->Push();
+  }
+  // Links an account to the one that the bank lists under this name.
+  void Link(int64_t account, const QString& name) {
+    const auto editor = Make<AccountWindow>(account);
+    Drive::WhenModal<OfxSetupWindow>([&](OfxSetupWindow& setup) {
+      Drive::WhenModal<OfxSetupPickAccountWindow>([&](OfxSetupPickAccountWindow& choice) {
+        for (int64_t row = 0; row < choice.AccountPopup->ListCount(); ++row)
+          if (choice.AccountPopup->List(row) == name) choice.AccountPopup->SetListIndex(row);
+        choice.OKCancelButtonsContainer1->OKButton->Push();
+      });
+      Drive::WhenMessage("OK");
+      LogIn(setup);
+      EXPECT_EQ(Drive::LastMessage(), "Direct Connect setup has been successfully completed.");
+    });
+    editor->ConfigureOfxButton->Push();
+    editor->RecordButtonsContainer1->RecordButton->Push();
+    ASSERT_TRUE(editor->IsClosed());
+  }
+  // File > Direct Connect with all accounts. Possible duplicates are kept.
+  void Download() {
+    Drive::WhenModal<DirectConnectWindow>([](DirectConnectWindow& window) {
+      window.OKCancelButtonsContainer1->OKButton->Push();
+      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      window.OKCancelButtonsContainer1->CancelButton->Push();
+    });
+    App().Dispatch("FileDirectConnect");
+  }
+  QStringList Rows(int64_t account) {
+    QStringList rows;
+    const auto found = User.File->SQLSelectSafe(
+        "SELECT TransactionDate, Payees.Name, Deposit, Withdrawal FROM Transactions LEFT JOIN Payees ON "
+        "Payees.ID = PayeeID WHERE AccountID = ? AND FiTId <> '' ORDER BY TransactionDate, Transactions.ID",
+        {account});
+    for (; !found->AtEnd(); found->MoveNext())
+      rows += QString("%1 %2 %3")
+                  .arg(found->FieldAt(0).Text().left(10), found->FieldAt(1).Text(),
+                       ToPlainText(found->FieldAt(2).Money() - found->FieldAt(3).Money()));
+    return rows;
+  }
+  QString Column(int64_t account, const QString& column) {
+    return User.File->SQLSelectSafe("SELECT " + column + " FROM Accounts WHERE ID = ?", {account})->FieldAt(0).Text();
+  }
+
+  Institution Bank;
+  Program User;
+  const std::string Yesterday = DaysAgo(1), LastWeek = DaysAgo(7);
+
+ private:
+  static std::string DaysAgo(int64_t days) {
+    const Date today;
+    return Date(today.Year(), today.Month(), today.Day() - days).SqlText().remove('-').toStdString();
+  }
+  std::vector<FinancialInstitution> mOthers;
+};
+
+}  // namespace
+
+TEST_F(DirectConnect, BringsEachStatementIntoItsAccountOnce) {
+  const int64_t checking = User.File.Checking, visa = User.File.Visa, broker = User.File.Broker;
+  Link(checking, "Everyday 100200300");
+  Link(visa, "Card 4111222233334444");
+  Link(broker, "Shares INV-77");
+  EXPECT_EQ(Column(checking, "OfxAccountServiceType || OfxBankAccountType || OfxRoutingNumber || OfxUser || OfxFiOrg"),
+            "BANKINGCHECKING021000021annaTEST");
+  EXPECT_EQ(Column(visa, "OfxAccountServiceType"), "CREDITCARD");
+  EXPECT_EQ(Column(broker, "OfxAccountServiceType || OfxFiBrokerId"), "INVESTMENTbroker.example");
+
+  const QString lastWeek = Date::FromSql(QString::fromStdString(LastWeek).insert(6, '-').insert(4, '-')).SqlText();
+  Bank.Add("100200300", LastWeek, "-12.50", "A1", "Bakery");
+  Bank.Add("4111222233334444", LastWeek, "-80.00", "A1", "Petrol");
+  Bank.Add("INV-77", LastWeek,
+           "<BUYSTOCK><INVBUY><INVTRAN><FITID>A1<DTTRADE>" + LastWeek +
+               "</INVTRAN><SECID><UNIQUEID>037833100<UNIQUEIDTYPE>CUSIP</SECID><UNITS>4<UNITPRICE>5<TOTAL>-21"
+               "<SUBACCTSEC>CASH<SUBACCTFUND>CASH</INVBUY><BUYTYPE>BUY</BUYSTOCK>");
+  Download();
+  EXPECT_EQ(Rows(checking), QStringList{lastWeek + " Bakery -12.5"});
+  EXPECT_EQ(Rows(visa), QStringList{lastWeek + " Petrol -80"});
+  EXPECT_EQ(Rows(broker).size(), 1);
+
+  Bank.Add("4111222233334444", Yesterday, "-7.00", "A2", "Kiosk");  // it reaches the statement late
+  User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = '2016-01-01 00:00:00' WHERE ID = ?", {checking});
+  Download();
+  EXPECT_EQ(Rows(checking).size(), 1);
+  EXPECT_EQ(Rows(visa).size(), 2);
+  EXPECT_EQ(Rows(broker).size(), 1);
+  EXPECT_EQ(Column(checking, "DATE(OfxLastDate)"), Date().SqlText());
+}
+
+TEST_F(DirectConnect, AFailedDownloadLeavesTheAccountForTheNextOne) {
+  const int64_t checking = User.File.Checking;
+  Link(checking, "Everyday 100200300");
+  for (int i = 0; i < 3; ++i) Bank.Add("100200300", LastWeek, "-12.50", "A" + std::to_string(i), "Bakery");
+  const QString before = Column(checking, "OfxLastDate");
+
+  const std::function<std::string(const std::string&)> answers[] = {
+      [](const std::string&) { return std::string(); },                                                // hangs up
+      [](const std::string& answer) { return answer.substr(0, answer.find("<FITID>A2")); },            // breaks off
+      [](const std::string&) { return std::string("HTTP/1.1 200 OK\r\n\r\n<html>Be right back"); },    // nonsense
+      [](const std::string&) { return std::string("HTTP/1.1 302 Found\r\nLocation: /ofx\r\n\r\n"); },  // sends away
+  };
+  for (const auto& answer : answers) {
+    Errors errors;
+    Bank.OnItsWay = answer;
+    Download();
+    EXPECT_EQ(errors.Messages.size(), 1);
+    EXPECT_EQ(errors.LastPlace, "OFX.GetStatement");
+    EXPECT_EQ(Rows(checking), QStringList());
+    EXPECT_EQ(Column(checking, "OfxLastDate"), before);
+  }
+  Bank.OnItsWay = {};
+  Download();
+  EXPECT_EQ(Rows(checking).size(), 3);
+}
+
+TEST_F(DirectConnect, TheFirstFailureEndsTheRun) {
+  Link(User.File.Checking, "Everyday 100200300");
+  Link(User.File.Visa, "Card 4111222233334444");
+  Bank.Password = "another";
+  Bank.Requests.clear();
+  Errors errors;
+  Download();
+  EXPECT_EQ(Bank.Requests.size(), 1U);
+  EXPECT_EQ(errors.Take(),
+            "The following error occurred while connecting to your financial institution (Checking 1234):\n\n"
+            "Signon invalid (15500)");
+}
+
+TEST_F(DirectConnect, ANewPasswordIsUsedFromThenOnAndWrittenNowhere) {
+  Bank.MustChangePassword = true;
+  const auto setup = Make<OfxSetupWindow>(0, "", "");
+  {
+    Errors errors;
+    LogIn(*setup, "wrong#1");
+    EXPECT_FALSE(errors.Take().contains("wrong#1"));
+    EXPECT_TRUE(setup->OKCancelButtonsContainer1->Enabled());
+  }
+  Drive::WhenModal<OfxSetupChangePasswordWindow>([](OfxSetupChangePasswordWindow& change) {
+    const auto enter = [&](const char* password, const char* again) {
+      change.NewPasswordField->SetText(password);
+      change.VerifyPasswordField->SetText(again);
+      change.OKCancelButtonsContainer1->OKButton->Push();
+    };
+    for (const auto& [password, again] :
+         {std::pair("", ""), std::pair("secret", "secret"), std::pair("sesame#2", "Sesame#2")}) {
+      Drive::WhenMessage("OK");
+      enter(password, again);
+    }
+    Drive::WhenModal([](Window& choice) { choice.Close(); });
+    enter("sesame#2", "sesame#2");
+  });
+  LogIn(*setup);
+  EXPECT_EQ(Bank.Password, "sesame#2");
+  EXPECT_EQ(setup->PasswordField->Text(), "sesame#2");
+  EXPECT_FALSE(setup->IsClosed());
+
+  QFile log(Data::GetLogFolder().Child("ofxlog.txt").AbsolutePath());
+  ASSERT_TRUE(log.open(QIODevice::ReadOnly));
+  const QByteArray text = log.readAll();
+  EXPECT_TRUE(text.contains("<USERID>anna"));
+  for (const char* password : {"wrong#1", "secret", "sesame#2"}) EXPECT_FALSE(text.contains(password)) << password;
+}
+
+TEST_F(DirectConnect, AnInstitutionWithoutAListAsksForTheAccount) {
+  Bank.OnItsWay = [](std::string answer) {
+    const size_t lists = answer.find("<AVAILACCTS>\r\nY");
+    if (lists != std::string::npos) answer[lists + 14] = 'N';
+    return answer;
+  };
+  const auto setup = Make<OfxSetupWindow>(1, "", "");
+  Drive::WhenModal<OfxSetupAccountWindow>([](OfxSetupAccountWindow& entry) {
+    EXPECT_FALSE(entry.RoutingNumberField->Enabled());
+    entry.AccountNumberField->SetText(" 4111 ");
+    entry.OKCancelButtonsContainer1->OKButton->Push();
+  });
+  Drive::WhenMessage("OK");
+  LogIn(*setup);
+  EXPECT_EQ(setup->Settings.AccountServiceType + setup->Settings.AccountNumber + setup->Settings.BankAccountType,
+            "CREDITCARD4111");
+}
+
+TEST_F(DirectConnect, CanBeSwitchedOff) {
+  Link(User.File.Checking, "Everyday 100200300");
+  const auto editor = Make<AccountWindow>(User.File.Checking);
+  Drive::WhenModal<OfxSetupWindow>([&](OfxSetupWindow& setup) {
+    EXPECT_EQ(setup.PasswordField->Text(), "secret");
+    setup.EnableCheck->SetValue(false);
+    setup.OKCancelButtonsContainer1->OKButton->Push();
+  });
+  editor->ConfigureOfxButton->Push();
+  editor->RecordButtonsContainer1->RecordButton->Push();
+  EXPECT_EQ(Column(User.File.Checking, "OfxUser || OfxPassword || OfxBankUrl || COALESCE(OfxLastDate, '')"), "");
+}
+
+TEST(FinancialInstitutions, AreTheLinesBelowTheHeading) {
+  const auto read = ReadInstitutions("Name*...\r\nHarbour*H*12**https://a.example/*Y\r\nShort*S");
+  ASSERT_EQ(read.size(), 2U);
+  EXPECT_EQ(read[0].Url, "https://a.example/");
+  EXPECT_FALSE(read[0].HasProfile);
+  EXPECT_EQ(read[1].Org, "S");
+  EXPECT_TRUE(read[1].HasProfile);
+  EXPECT_FALSE(FinancialInstitutions().empty());
+}
