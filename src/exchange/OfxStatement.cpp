@@ -81,6 +81,11 @@ class StatementReader {
   int Count() const { return mCount; }
   QString Balance() const { return Text(mKind.Balance); }
   QString Identifier(int row) const { return Text("TxFITID", row); }
+  Date Day(int row) const {
+    Date day = Date::FromInstitution(Text(mKind.Date, row));
+    day.SetMidnight();
+    return day;
+  }
 
   ImportedTransaction ReadCash(int row) const {
     ImportedTransaction transaction = ReadShared(row);
@@ -102,14 +107,7 @@ class StatementReader {
     transaction.IsCleared = true;
     if (*action != Withdrawal && *action != Deposit) transaction.InvestmentID = SecurityOf(row);
     if (*action == Dividend) transaction.Dividend = total.ToDouble();
-    if (Data::Transaction::SharesMoved(*action, 1) != 0) {
-      const Currency units = ReadMoney(Text("TxUnits", row)), price = ReadMoney(Text("TxUnitPrice", row));
-      // Shares that come in can be shares that go: only the sign tells.
-      transaction.Quantity = (*action == SharesIn ? units : units.Abs()).ToDouble();
-      transaction.Price = price.ToDouble();
-      const Currency fee = total.Abs() - (units * price.ToDouble()).Abs();
-      if (total != 0) transaction.Fee = (transaction.Shares() > 0 || *action == SharesIn ? fee : -fee).ToDouble();
-    }
+    if (Data::Transaction::SharesMoved(*action, 1) != 0) ReadShares(row, transaction);
     return transaction;
   }
 
@@ -121,12 +119,22 @@ class StatementReader {
 
   ImportedTransaction ReadShared(int row) const {
     ImportedTransaction transaction;
-    transaction.Day = Date::FromInstitution(Text(mKind.Date, row));
-    transaction.Day.SetMidnight();
+    transaction.Day = Day(row);
     transaction.Amount = ReadMoney(Text(mKind.Amount, row));
     transaction.Memo = StripHtml(Text("TxMemo", row));
     transaction.FiTId = Identifier(row);
     return transaction;
+  }
+
+  void ReadShares(int row, ImportedTransaction& transaction) const {
+    using namespace Data::InvestmentAction;
+    const int64_t action = transaction.InvestmentAction;
+    const Currency units = ReadMoney(Text("TxUnits", row)), total = transaction.Amount.Abs();
+    transaction.Price = ReadMoney(Text("TxUnitPrice", row)).ToDouble();
+    // Shares that come in can be shares that go: only the sign tells.
+    transaction.Quantity = (action == SharesIn ? units : units.Abs()).ToDouble();
+    const Currency fee = total - (units * transaction.Price).Abs();
+    if (total != 0) transaction.Fee = (action == Sell || action == SharesOut ? -fee : fee).ToDouble();
   }
 
   QString NumberOf(int row) const {
@@ -151,6 +159,15 @@ class StatementReader {
   std::map<QString, QString> mTickers;  // by the identifier of the security
 };
 
+// By way of the opening balance. Not every statement tells one.
+void SetBalance(int64_t accountId, const QString& balance) {
+  if (balance.isEmpty()) return;
+  Data::Database& database = *App().MainDatabase;
+  database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0 WHERE ID = ?", {accountId});
+  const Currency opening = ReadMoney(balance) - database.GetAccountBalance(accountId);
+  database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = ? WHERE ID = ?", {opening, accountId});
+}
+
 }  // namespace
 
 QString GetAccountNumber() {
@@ -170,12 +187,12 @@ void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<
   });
 
   ImportedRecords records(database, newTransactionIds);
-  records.StartDate = startDate;
   records.FromBank = true;
   StatementReader statement(*kind, records);
   const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;
   for (int row = 0; row < statement.Count(); ++row) {
     const QString identifier = Upper(statement.Identifier(row));
+    if (startDate && statement.Day(row) < startDate) continue;
     if (!identifier.isEmpty() && !known.insert(identifier).second) continue;
     std::optional<ImportedTransaction> transaction =
         isInvestment ? statement.ReadInvestment(row) : statement.ReadCash(row);
@@ -184,11 +201,7 @@ void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<
     records.AddTransaction(std::move(*transaction));
   }
 
-  const QString balance = statement.Balance();
-  if (!isNewAccount || balance.isEmpty()) return;
-  database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0 WHERE ID = ?", {accountId});
-  const Currency opening = ReadMoney(balance) - database.GetAccountBalance(accountId);
-  database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = ? WHERE ID = ?", {opening, accountId});
+  if (isNewAccount) SetBalance(accountId, statement.Balance());
 }
 
 }  // namespace ImportExport::OfxImport

@@ -6,6 +6,7 @@
 #include "data/Codes.h"
 #include "data/Database.h"
 #include "data/OnlineSettings.h"
+#include "exchange/ImportedFile.h"
 #include "exchange/OfxStatement.h"
 #include "online/Requests.h"
 
@@ -75,21 +76,15 @@ bool GetStatement(const Data::OnlineSettings& account, const QString& name, Peri
   return false;
 }
 
-// The whole statement, or nothing of it.
 bool RecordStatement(int64_t accountId, std::vector<int64_t>& newTransactionIds) {
-  try {
+  const auto record = [&] {
     const WaitCursor wait;
     Data::Change change(*App().MainDatabase);
     ParseOfxTransactions(accountId, Date::None(), newTransactionIds);
     change.Commit();
-    return true;
-  } catch (const Data::DatabaseException&) {
-    // The user has seen the report.
-  } catch (const RuntimeException& problem) {
-    App().ShowError(problem.Message, problem.ErrorNumber, "OFX.ImportDirectConnect");
-  }
-  newTransactionIds.clear();
-  return false;
+    return accountId;
+  };
+  return ImportWhole("OFX.ImportDirectConnect", newTransactionIds, record) != -1;
 }
 
 }  // namespace
