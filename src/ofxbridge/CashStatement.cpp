@@ -10,8 +10,7 @@ void CashStatement::Read(const Document& document, std::string_view response, st
   Result result{statement.Find(account).Text("ACCTID"), ReadAmount(statement.Find("LEDGERBAL").Text("BALAMT")), {}};
   for (const Element* row : statement.All("STMTTRN"))
     result.Rows.push_back({row->Text("TRNTYPE"), ReadDate(row->Text("DTPOSTED")), row->Text("NAME"),
-                           ReadAmount(row->Text("TRNAMT")), row->Text("MEMO"), row->Text("FITID"),
-                           row->Text("CHECKNUM")});
+                           TransactionAmount(*row), row->Text("MEMO"), row->Text("FITID"), row->Text("CHECKNUM")});
   mResult = std::move(result);
 }
 

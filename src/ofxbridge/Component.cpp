@@ -14,16 +14,18 @@
 namespace Ofx {
 namespace {
 
-// Both elements with a password end alike.
-std::string WithoutPasswords(std::string text) {
+// The elements USERPASS and NEWUSERPASS lose their text.
+std::string WithoutPasswords(const std::string& text) {
   constexpr std::string_view tag = "USERPASS>";
   const std::string capitals = ToUpper(text);
-  for (size_t found = capitals.rfind(tag); found != std::string::npos && found > 0;
-       found = capitals.rfind(tag, found - 1)) {
-    const size_t start = found + tag.size(), end = std::min(text.find('<', start), text.size());
-    if (capitals[found - 1] == '<' || capitals[found - 1] == 'W') text.replace(start, end - start, "***\r\n");
+  std::string safe;
+  size_t done = 0;
+  for (size_t found; (found = capitals.find(tag, done)) != std::string::npos;) {
+    const size_t start = found + tag.size();
+    safe.append(text, done, start - done).append("***\r\n");
+    done = std::min(text.find('<', start), text.size());
   }
-  return text;
+  return safe.append(text, done);
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ class Component {
   //   DateFormat     of the dates given and returned
   //   OFXDateFormat  of the dates in requests
   //   OFXLog         the file that gets requests and answers, without passwords
-  //   NewPassword    replaces the user's password with the next request
+  //   NewPassword    replaces the user's password, together with each request
   //   ExtraTags      names an element that may come without value and end tag; each call adds one
   const char* Config(const char* setting);
   const char* GetLastError() const { return mError.c_str(); }

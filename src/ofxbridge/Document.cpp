@@ -9,7 +9,7 @@
 namespace Ofx {
 namespace {
 
-constexpr size_t kDeepest = 100, kLongestName = 64;
+constexpr size_t kDeepest = 50, kLongestName = 64;
 constexpr std::string_view kLiteral = "<![CDATA[", kLiteralEnd = "]]>";
 
 bool IsLetter(char c) {
@@ -29,10 +29,13 @@ const Element& Element::Find(std::string_view name) const {
   return found == this + Size ? none : *found;
 }
 
-std::vector<const Element*> Element::All(std::string_view name) const {
+std::vector<const Element*> Element::All(std::span<const std::string_view> names) const {
   std::vector<const Element*> found;
-  for (const Element* element = this + 1; element < this + Size; ++element)
-    if (element->Name == name) found.push_back(element);
+  for (const Element* element = this + 1; element < this + Size;) {
+    const bool matches = std::find(names.begin(), names.end(), element->Name) != names.end();
+    if (matches) found.push_back(element);
+    element += matches ? element->Size : 1;
+  }
   return found;
 }
 

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <set>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,9 +20,11 @@ struct Element {
 
   explicit operator bool() const { return !Name.empty(); }
 
-  // These look at all depths. What isn't there is an element without name and text.
+  // These look at all depths; All doesn't look into what it has found. What isn't there is an element without name and
+  // text.
   const Element& Find(std::string_view name) const;
-  std::vector<const Element*> All(std::string_view name) const;
+  std::vector<const Element*> All(std::span<const std::string_view> names) const;
+  std::vector<const Element*> All(std::string_view name) const { return All({&name, 1}); }
   std::string Text(std::string_view name) const { return Find(name).Text(); }
 
   std::vector<const Element*> Children() const;

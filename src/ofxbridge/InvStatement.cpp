@@ -47,16 +47,15 @@ int64_t InvStatement::GetTxType(int index) const {
 void InvStatement::Read(const Document& document) {
   const Element& statement = FindStatement(document, "INVSTMTTRNRS", "FITID");
   Result result{statement.Find("INVACCTFROM").Text("ACCTID"), ReadAmount(statement.Text("AVAILCASH")), {}, {}};
-  for (const Element* row : statement.Find("INVTRANLIST").Children()) {
-    const auto type = std::find(std::begin(kTypes), std::end(kTypes), row->Name);
-    if (type == std::end(kTypes)) continue;  // the list begins with its dates
+  for (const Element* row : statement.All(kTypes)) {
     // Money that moved without a security is written like the row of a bank statement.
     const bool cash = row->Name == "INVBANKTRAN";
-    result.Rows.push_back({type - std::begin(kTypes), ReadDate(row->Text(cash ? "DTPOSTED" : "DTTRADE")),
-                           ReadAmount(row->Text(cash ? "TRNAMT" : "TOTAL")), ReadAmount(row->Text("UNITS")),
-                           ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"), row->Text("UNIQUEID"),
-                           row->Text("FITID"), row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"), row->Markup(),
-                           row->Text("NAME")});
+    result.Rows.push_back({std::find(std::begin(kTypes), std::end(kTypes), row->Name) - std::begin(kTypes),
+                           ReadDate(row->Text(cash ? "DTPOSTED" : "DTTRADE")),
+                           cash ? TransactionAmount(*row) : ReadAmount(row->Text("TOTAL")),
+                           ReadAmount(row->Text("UNITS")), ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"),
+                           row->Text("UNIQUEID"), row->Text("FITID"), row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"),
+                           row->Markup(), row->Text("NAME")});
   }
   for (const Element* security : document.Root().All("SECINFO"))
     result.Securities.push_back({security->Text("UNIQUEID"), security->Text("TICKER")});

@@ -1,11 +1,11 @@
 #include "ofxbridge/Response.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 #include "ofxbridge/Text.h"
 
 namespace Ofx {
+
 bool IsRefused(const Element& response) {
   return ToUpper(response.Find("STATUS").Text("SEVERITY")) == "ERROR";
 }
@@ -13,10 +13,10 @@ bool IsRefused(const Element& response) {
 void CheckStatus(const Element& response) {
   if (!IsRefused(response)) return;
   const Element& status = response.Find("STATUS");
-  const std::string code = status.Text("CODE"), message = status.Text("MESSAGE");
-  const int64_t number = std::strtoll(code.c_str(), nullptr, 10);
-  throw Failure(number != 0 ? number : int64_t{kRefused},
-                message.empty() ? "The institution refused the request with the code " + code + "." : message);
+  const int64_t code = std::strtoll(status.Text("CODE").c_str(), nullptr, 10);
+  const std::string message = status.Text("MESSAGE").substr(0, 255);
+  throw Failure(code != 0 ? code : int64_t{kRefused},
+                message.empty() ? "The institution refused the request." : message);
 }
 
 const Element& FindResponse(const Document& document, std::string_view name) {
@@ -27,13 +27,23 @@ const Element& FindResponse(const Document& document, std::string_view name) {
 }
 
 const Element& FindStatement(const Document& document, std::string_view response, std::string_view row) {
-  const std::vector<const Element*> statements = document.Root().All(response);
-  const auto rank = [&](const Element* statement) { return IsRefused(*statement) ? 0 : statement->Find(row) ? 2 : 1; };
-  const auto best = std::max_element(statements.begin(), statements.end(),
-                                     [&](const Element* a, const Element* b) { return rank(a) < rank(b); });
-  if (best == statements.end()) throw Failure(kUnreadable, "There is no statement of this kind.");
-  CheckStatus(**best);
-  return **best;
+  const Element* best = nullptr;
+  int bestRank = -1;
+  for (const Element* statement : document.Root().All(response)) {
+    const int rank = IsRefused(*statement) ? 0 : statement->Find(row) ? 2 : 1;
+    if (rank <= bestRank) continue;
+    best = statement;
+    bestRank = rank;
+  }
+  if (!best) throw Failure(kUnreadable, "There is no statement of this kind.");
+  CheckStatus(*best);
+  return *best;
+}
+
+std::string TransactionAmount(const Element& row) {
+  const std::string amount = row.Text("TRNAMT");
+  if (amount.empty()) throw Failure(kUnreadable, "An amount is missing.");
+  return ReadAmount(amount);
 }
 
 }  // namespace Ofx

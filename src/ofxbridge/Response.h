@@ -1,6 +1,8 @@
 // What all answers have in common: a status for the sign-on and one for each transaction.
 #pragma once
 
+#include <string>
+
 #include "ofxbridge/Document.h"
 
 namespace Ofx {
@@ -15,5 +17,8 @@ const Element& FindResponse(const Document& document, std::string_view name);
 // The statement of one account. When there are several, it is the first with rows: those of two accounts never mix.
 // Fails when there is none, or when it was refused.
 const Element& FindStatement(const Document& document, std::string_view response, std::string_view row);
+
+// What a row of a statement moves. Fails when it doesn't say: no transaction comes in with nothing.
+std::string TransactionAmount(const Element& row);
 
 }  // namespace Ofx

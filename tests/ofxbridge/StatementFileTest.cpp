@@ -123,6 +123,7 @@ TEST_F(StatementFile, AnElementWithoutValueAndEndTagIsNamedUntilItIsAllowed) {
 TEST_F(StatementFile, WhatIsWrongEndsInAnError) {
   const std::string& bank = Statements::kBank;
   EXPECT_EQ(ErrorOf(bank, "-50.00", "fifty"), "\"fifty\" is no amount.");
+  EXPECT_EQ(ErrorOf(bank, "<TRNAMT>-50.00", ""), "An amount is missing.");
   EXPECT_EQ(ErrorOf(bank, "20160301\r\n<TRNAMT>", "20160230\r\n<TRNAMT>"), "\"20160230\" is no date.");
   EXPECT_EQ(ErrorOf(bank, "<CODE>0<SEVERITY>INFO", "<CODE>15500<SEVERITY>ERROR<MESSAGE>Signon invalid"),
             "Signon invalid");
