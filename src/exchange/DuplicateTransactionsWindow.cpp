@@ -39,7 +39,6 @@ void DuplicateTransactionsWindow::CreateControls() {
   for (int64_t column = 0; column < headings.size(); ++column) TxList->SetHeading(column, headings[column]);
   TxList->SetColumnAlignment(3, ListBox::AlignRight);
 
-  TxList->KeyDown = [this](const QString& key) { return key == " " && TickSelected(); };
   OKCancelButtonsContainer1->OKAction = [this] { TickAll(true); };
   OKCancelButtonsContainer1->CancelAction = [this] { TickAll(false); };
   OKButton->Action = [this] { OKButton_Action(); };
@@ -59,12 +58,6 @@ void DuplicateTransactionsWindow::Populate() {
                     names.GetPayeeName(original.PayeeID)});
     TxList->SetRowTag(TxList->LastIndex(), static_cast<int64_t>(i));
   }
-}
-
-bool DuplicateTransactionsWindow::TickSelected() {
-  const int64_t row = TxList->ListIndex();
-  if (row != -1) TxList->SetCellCheck(row, 0, !TxList->CellCheck(row, 0));
-  return row != -1;
 }
 
 void DuplicateTransactionsWindow::TickAll(bool ticked) {

@@ -23,7 +23,6 @@ class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
 
  private:
   void Populate();
-  bool TickSelected();
   void TickAll(bool ticked);
   void OKButton_Action();
 

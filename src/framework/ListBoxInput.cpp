@@ -236,6 +236,11 @@ bool ListBox::State::KeyPress(const QKeyEvent& event) {
       }
       return true;
     }
+    case Qt::Key_Space:
+      if (now < 0 || Column(0).Type != CheckBoxCell) return false;
+      List.SetCellCheck(now, 0, !List.CellCheck(now, 0));
+      List.Event_CellAction(now, 0);
+      return true;
     default:
       return false;
   }

@@ -2,13 +2,6 @@
 
 #include "ui/Format.h"
 
-bool CheckListBox::Event_KeyDown(const QString& key) {
-  const int64_t row = ListIndex();
-  if (key != " " || row < 0) return CustomListBox::Event_KeyDown(key);
-  SetCellCheck(row, 0, !CellCheck(row, 0));
-  return true;
-}
-
 void CheckListBox::Fill(const std::vector<Data::Check>& checks, bool withNumbers) {
   QStringList headings = {" ", "Date", "Payee", "Amount"};
   if (withNumbers) headings.insert(1, "#");

@@ -1,4 +1,4 @@
-// A list of checks with a box to tick in front of each, by a click or with the space bar.
+// A list of checks with a box to tick in front of each.
 #pragma once
 
 #include "controls/CustomListBox.h"
@@ -9,7 +9,4 @@ class CheckListBox : public CustomListBox {
   void Fill(const std::vector<Data::Check>& checks, bool withNumbers);
   void Tick(const std::function<bool(int64_t transactionId)>& isTicked);
   std::vector<int64_t> Transactions(bool ticked) const;  // those whose box is ticked, or those whose box isn't
-
- protected:
-  bool Event_KeyDown(const QString& key) override;
 };
