@@ -261,7 +261,7 @@ void MainWindow::FitPages() {
   WindowSplitter& splitter = *RemindersView->RemindersSplitter;
   splitter.SetMinBeforeArea(Contents->ContentsList->Width() + 110);
   splitter.Fit();
-  ReportsView->Options.FitToHeight(MainPanel->Height());
+  ReportsView->FitToWindow();
   RegisterView->FitSearchField();
 }
 

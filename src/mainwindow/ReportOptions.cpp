@@ -105,7 +105,6 @@ ReportOptions::ReportOptions(MainWindow& window, On page) {
   Buttons = window.Add<OKCancelButtonsContainer>({333, 553, 221, 32}, topLeft, page);
   Buttons->OKButton->SetCaption("&Generate");
   Buttons->CancelButton->SetCaption("&Clear");
-  Buttons->CancelButton->SetCancel(false);  // Escape must not cost the user what he has ticked
   mBelowLists = {{categories, 1}, {ReportCatList, 1},       {payees, 2}, {ReportPayeeList, 2},
                  {subtotal, 3},   {ReportSubtotalPopup, 3}, {Buttons, 3}};
 

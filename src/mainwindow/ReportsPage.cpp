@@ -49,7 +49,6 @@ ReportsPage::ReportsPage(MainWindow& window)
   SaveDeleteContainer->OKButton->SetCaption("Save");
   SaveDeleteContainer->OKButton->SetDefault(false);
   SaveDeleteContainer->CancelButton->SetCaption("&Delete");
-  SaveDeleteContainer->CancelButton->SetCancel(false);
 
   ReportPanel = window.Add<PagePanel>({558, 40, 583, 546}, allEdges, page);
   ReportPanel->SetPanelCount(4);
@@ -115,6 +114,17 @@ void ReportsPage::ShowSavedReport(int64_t id) {
   FitSaveDelete();
 }
 
+void ReportsPage::FitToWindow() {
+  Options.FitToHeight(mWindow.MainPanel->Height());
+
+  const int64_t left = ReportPanel->Left() + 5, end = ReportPanel->Top() + ReportPanel->Height();
+  const int64_t beside = SaveDeleteContainer->Left() - 4 - left;
+  const bool hasRoom = beside >= 190;  // for the longest amount with its name
+  ReportHeadingLabel->SetBounds({left, hasRoom ? 1 : 40, hasRoom ? beside : ReportPanel->Width() - 10, 39});
+  const int64_t top = hasRoom ? 40 : 79;
+  ReportPanel->SetBounds({ReportPanel->Left(), top, ReportPanel->Width(), end - top});
+}
+
 // --- Reports
 
 void ReportsPage::Generate() {
@@ -155,7 +165,7 @@ void ReportsPage::ShowReport(int64_t page, const QString& heading) {
   ReportHeadingLabel->SetVisible(true);
   ReportBackButton->SetVisible(false);
   SaveDeleteContainer->SetVisible(true);
-  ReportPanel->SetValue(page);
+  ShowPage(page);
   FitSaveDelete();
   if (page == Chart) return;
   CustomListBox& list = page == Summary ? *ReportList : *ReportListDetails;
@@ -170,7 +180,13 @@ void ReportsPage::ShowNoReport() {
   mBackToBudget = false;
   for (Control* hidden : std::initializer_list<Control*>{ReportHeadingLabel, ReportBackButton, SaveDeleteContainer})
     hidden->SetVisible(false);
-  ReportPanel->SetValue(NoReport);
+  ShowPage(NoReport);
+}
+
+// From a list that goes the keyboard would move on to Import.
+void ReportsPage::ShowPage(int64_t page) {
+  if (ReportList->HasFocus() || ReportListDetails->HasFocus()) Options.Buttons->OKButton->SetFocus();
+  ReportPanel->SetValue(page);
 }
 
 void ReportsPage::Clear() {

@@ -29,6 +29,8 @@ class ReportsPage : public FileUser {
   void ShowSavedReport(int64_t id);
   // The transactions behind a row of the budget, with the way back there.
   void ShowBehindBudget(const Reporting::Period& period, const std::vector<int64_t>& categories);
+  // Where the totals have no room beside the buttons they stand below them.
+  void FitToWindow();
   void Print();
   void FileCloses() override;
 
@@ -36,6 +38,7 @@ class ReportsPage : public FileUser {
   CustomListBox* AddReport(int64_t page);
   void Generate();
   void ShowNoReport();
+  void ShowPage(int64_t page);
   void FitSaveDelete();
   void ShowReport(int64_t page, const QString& heading);
   void Clear();
