@@ -150,6 +150,17 @@ TEST_F(DirectConnect, AFailedDownloadLeavesTheAccountForTheNextOne) {
   EXPECT_EQ(Rows(checking).size(), 3);
 }
 
+TEST_F(DirectConnect, AsksOneInstitutionForEarlierDays) {
+  Link(User.File.Checking, "Everyday 100200300");
+  User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = '2016-03-01 14:30:00' WHERE ID = ?",
+                            {User.File.Checking});
+  qputenv("TALLYWICKE_DATE_SHIFT_HOST", "LocalHost");
+  Download();
+  qunsetenv("TALLYWICKE_DATE_SHIFT_HOST");
+  EXPECT_NE(Bank.Requests.back().find("<DTSTART>20160228"), std::string::npos) << Bank.Requests.back();
+  EXPECT_NE(Bank.Requests.back().find("<DTEND>" + Yesterday), std::string::npos);
+}
+
 TEST_F(DirectConnect, TheFirstFailureEndsTheRun) {
   Link(User.File.Checking, "Everyday 100200300");
   Link(User.File.Visa, "Card 4111222233334444");
