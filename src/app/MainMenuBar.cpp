@@ -35,6 +35,7 @@
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/RegisterPage.h"
 #include "online/DirectConnectWindow.h"
+#include "online/OnlineBillPayWindow.h"
 #include "prefs/Preferences.h"
 #include "printing/PrintChecksWindow.h"
 #include "reconcile/ReconcileWindow2.h"
@@ -317,7 +318,7 @@ const Command toolsMenu[] = {
     {"ToolsSeparator4", "-"},
     {"ToolsImportFilters", "&Import Filters", "", AFile, [] { Open<ImportFiltersWindow>(Modeless, OneOnly); }},
     {"ToolsSeparator5", "-"},
-    {"ToolsOnlineBillPay", "Online &Bill Pay", "", AFile},
+    {"ToolsOnlineBillPay", "Online &Bill Pay", "", AFile, [] { Open<OnlineBillPayWindow>(Modeless, OneOnly); }},
 };
 
 const Command helpMenu[] = {

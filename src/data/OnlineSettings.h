@@ -25,5 +25,8 @@ struct OnlineSettings {
 
 // None when there is no such account.
 std::optional<OnlineSettings> GetOnlineSettings(Database& database, int64_t accountId);
+// Whether the institution pays bills for both with the same payees. The number of a payee means somebody else at
+// another bank, and for another user.
+bool SharePayees(Database& database, int64_t accountId, int64_t otherAccountId);
 
 }  // namespace Data

@@ -1,8 +1,11 @@
 #include "online/OnlinePayments.h"
 
 #include "app/App.h"
+#include "base/Number.h"
+#include "base/Text.h"
 #include "data/Database.h"
 #include "data/OnlineSettings.h"
+#include "framework/Dialogs.h"
 #include "online/Requests.h"
 
 namespace ImportExport::OfxImport {
@@ -110,7 +113,34 @@ std::optional<std::vector<OnlinePayment>> GetOnlinePayments(int64_t accountId) {
   return payments;
 }
 
+std::vector<OnlinePayment> JoinRecords(const std::vector<OnlinePayment>& records) {
+  std::vector<OnlinePayment> payments;
+  std::unordered_map<QString, size_t> places;
+  for (auto record = records.rbegin(); record != records.rend(); ++record) {
+    const auto [place, isNew] = places.try_emplace(Upper(record->Id), payments.size());
+    if (isNew) payments.push_back(*record);
+    OnlinePayment& payment = payments[place->second];
+    for (const auto field : {&OnlinePayment::PayeeListId, &OnlinePayment::Memo, &OnlinePayment::PayeeAccount,
+                             &OnlinePayment::Amount, &OnlinePayment::DateDue})
+      if ((payment.*field).isEmpty()) payment.*field = (*record).*field;
+  }
+  return payments;
+}
+
 namespace {
+
+QString AmountText(Currency amount) {
+  return QString::number(amount.ToDouble(), 'f', 2);
+}
+
+bool IsSame(const OnlinePayment& payment, const PaymentOrder& order) {
+  static const QRegularExpression ended("^(FAILED|NOFUNDS|CANCEL)", QRegularExpression::CaseInsensitiveOption);
+  const Date due = Date::FromInstitution(payment.DateDue);
+  return Equal(payment.PayeeListId, order.PayeeListId) && AmountText(Val(payment.Amount)) == AmountText(order.Amount) &&
+         due && due.SqlText() == order.DateDue.SqlText() &&
+         (payment.PayeeAccount.isEmpty() || Equal(payment.PayeeAccount, order.PayeeAccount)) &&
+         !payment.Status.contains(ended);
+}
 
 // A new payment, or a change when there is an identifier of one. The payee's address is what the institution has now.
 bool SendOrder(int64_t accountId, const PaymentOrder& order, const std::optional<QString>& paymentId) {
@@ -124,8 +154,19 @@ bool SendOrder(int64_t accountId, const PaymentOrder& order, const std::optional
     return false;
   }
 
+  if (!paymentId) {
+    const auto records = GetOnlinePayments(accountId);
+    if (!records) return false;
+    const auto payments = JoinRecords(*records);
+    if (std::any_of(payments.begin(), payments.end(), [&](const auto& payment) { return IsSame(payment, order); })) {
+      MessageBox("Your financial institution already has this payment to " + payee->Name +
+                 ". It was not sent a second time.");
+      return true;
+    }
+  }
+
   const auto account = BillPayAccount(accountId);
-  const QString amount = QString::number(order.Amount.ToDouble(), 'f', 2);
+  const QString amount = AmountText(order.Amount);
   const QString dateDue = RequestDate(order.DateDue) + " 12:00:00 PM";
   const auto send = [&](const char* function, const auto&... identifiers) {
     return billPayment.Integer(

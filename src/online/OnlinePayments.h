@@ -33,12 +33,15 @@ struct OnlinePayment {
   QString Id;
 };
 std::optional<std::vector<OnlinePayment>> GetOnlinePayments(int64_t accountId);
+// One record for each payment, the latest first: each as it was told last, with what only earlier records say.
+std::vector<OnlinePayment> JoinRecords(const std::vector<OnlinePayment>& records);
 
 struct PaymentOrder {
   QString PayeeListId, PayeeAccount, Memo;
   Currency Amount;
   Date DateDue;
 };
+// A payment that the institution has already isn't sent again: the answer to an earlier try may have been lost.
 bool PayBillOnline(int64_t accountId, const PaymentOrder& order);
 bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order);
 bool CancelOnlinePayment(int64_t accountId, const QString& paymentId);

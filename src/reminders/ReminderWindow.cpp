@@ -4,10 +4,13 @@
 #include "base/Number.h"
 #include "base/Text.h"
 #include "data/Database.h"
+#include "data/OnlineSettings.h"
 #include "framework/CheckBox.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
+#include "online/OnlineBillPayPaymentWindow.h"
 #include "ui/Format.h"
+#include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 
 namespace {
@@ -70,6 +73,7 @@ void ReminderWindow::CreateControls() {
   Bind(
       "Memo", [this](const auto& stored) { Memo().SetText(ToLineEnds(stored.Text())); },
       [this] { return Trim(Memo().Text()); });
+  ConfigureBillPayButton->Action = [this] { ConfigureBillPayButton_Action(); };
   BindOnlinePayee();
 }
 
@@ -77,6 +81,7 @@ void ReminderWindow::CreateTransactionPage() {
   const On page(RPanel, TransactionPage);
   AddLabel("Source Account", {26, 73, 102, 20}, TopLeft, page);
   SourceAccountPopup = Add<SafePopupMenu>({139, 70, 514, 20}, TopLeft, page);
+  SourceAccountPopup->Change = [this] { SourceAccountPopup_Change(); };
   AddLabel("Number", {26, 106, 101, 20}, TopLeft, page);
   NumberCombo = Add<CustomComboBox>({139, 106, 515, 22}, TopLeft, page);
   AddLabel("Payee", {26, 140, 102, 20}, TopLeft, page);
@@ -204,6 +209,27 @@ void ReminderWindow::SplitButton_Action() {
   if (account != -1 && mSplits.Edit(account, CreditField->Amount() - DebitField->Amount())) ShowSplits();
 }
 
+void ReminderWindow::SourceAccountPopup_Change() {
+  const auto account = Data::GetOnlineSettings(*App().MainDatabase, SourceAccountID());
+  ConfigureBillPayButton->SetEnabled(account && !account->BillPayUrl.isEmpty());
+}
+
+void ReminderWindow::ConfigureBillPayButton_Action() {
+  using PaymentWindow = OnlineBillPayPaymentWindow;
+  PaymentWindow::PaymentOrder order;
+  if (KnowsOnlinePayee()) {
+    order.PayeeListId = mOfxPayeeListId;
+    order.PayeeAccount = mOfxPayeeAccountNumber;
+    order.Memo = mOfxPaymentMemo;
+  }
+  const auto entry = Make<PaymentWindow>(SourceAccountID(), order, PaymentWindow::Asks::PayeeAndMemo);
+  if (UI::OpenWindow(entry, true, false) != Saved) return;
+  mOfxPayeeListId = entry->Order.PayeeListId;
+  mOfxPayeeAccountNumber = entry->Order.PayeeAccount;
+  mOfxPaymentMemo = entry->Order.Memo;
+  mOfxAccountID = SourceAccountID();
+}
+
 void ReminderWindow::LeaveAmount(CustomAmountField& field) const {
   if (field.Value()) field.SetText(UI::FormatAmount(field.Amount(), true, AmountDecimals(), "", ""));
 }
@@ -257,16 +283,8 @@ bool ReminderWindow::ValidateAccount() {
   return SourceAccountID() != -1 || Refuse(*SourceAccountPopup, "Please choose a source account.");
 }
 
-// The number of a payee means somebody else at another bank, and for another user.
 bool ReminderWindow::KnowsOnlinePayee() const {
-  const int64_t account = SourceAccountID();
-  return account == mOfxAccountID ||
-         App().MainDatabase
-                 ->SQLSelectSafe(
-                     "SELECT a.ID FROM Accounts a JOIN Accounts b ON a.OfxBillPayUrl IS b.OfxBillPayUrl "
-                     "AND a.OfxUser IS b.OfxUser WHERE a.ID = ? AND b.ID = ?",
-                     {account, mOfxAccountID})
-                 ->RecordCount() > 0;
+  return Data::SharePayees(*App().MainDatabase, SourceAccountID(), mOfxAccountID);
 }
 
 void ReminderWindow::Complete(DatabaseRecord& reminder) const {

@@ -72,6 +72,8 @@ class ReminderWindow : public ItemWindow {
 
   void ShowSplits();
   void SplitButton_Action();
+  void SourceAccountPopup_Change();
+  void ConfigureBillPayButton_Action();
   void LeaveAmount(CustomAmountField& field) const;
   void CountOn(int64_t step);
   void EnableRepetition();

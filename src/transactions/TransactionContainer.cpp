@@ -55,6 +55,8 @@ void TransactionContainer::CreateControls() {
   TSplitButton = Add<PushButton>("&Split", {580, 193, 50, 22});
   HelpButton = Add<CustomHelpButton>({16, 350, 34, 21}, Lock::Left | Lock::Bottom);
   PayOnlineButton = Add<PushButton>("&Pay Online && Record", {56, 349, 180, 22}, Lock::Left | Lock::Bottom);
+  ProgressWheel1 = Add<ProgressWheel>({241, 352, 16, 16}, Lock::Left | Lock::Bottom);
+  ProgressWheel1->SetVisible(false);
   RecordButtonsContainer1 = Add<RecordButtonsContainer>({288, 345, 350, 32}, Lock::Right | Lock::Bottom);
   if (mInline) TSplitButton->SetTextFont("SmallSystem");
 
@@ -83,6 +85,7 @@ void TransactionContainer::CreateControls() {
     field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
   TSplitButton->Action = [this] { TSplitButton_Action(); };
   SplitTimer.Action = [this] { TSplitButton->Push(); };
+  PayOnlineButton->Action = [this] { PayOnlineButton_Action(); };
   HelpButton->Action = [this] { App().ShowHelp(IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html"); };
   EntryPanel::CreateControls();
 }
@@ -162,7 +165,11 @@ void TransactionContainer::PopulateTransactionFields() {
     if (row->AtEnd()) return;
     mAccountID = row->Field("AccountID").Integer();
     PopulateStored(*row, "ReminderDate");
-    PayOnlineButton->SetEnabled(!row->Field("OfxPayeeListId").Text().isEmpty());
+    mOfxAccountID = mAccountID;
+    mOfxPayeeListId = row->Field("OfxPayeeListId").Text();
+    mOfxPayeeAccountNumber = row->Field("OfxPayeeAccountNumber").Text();
+    mOfxPaymentMemo = row->Field("OfxPaymentMemo").Text();
+    PayOnlineButton->SetEnabled(!mOfxPayeeListId.isEmpty());
     return;
   } else if (!Preferences::DontRememberLastTransactionDate && App().LastTransactionDate) {
     TransactionDate->SetSafeDateValue(App().LastTransactionDate);

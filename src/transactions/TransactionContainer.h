@@ -4,6 +4,7 @@
 
 #include "controls/CustomAmountField.h"
 #include "controls/CustomComboBox.h"
+#include "framework/Indicators.h"
 #include "framework/Timer.h"
 #include "transactions/EditedSplits.h"
 #include "transactions/EntryPanel.h"
@@ -22,6 +23,7 @@ class TransactionContainer : public EntryPanel {
   CustomAmountField* CreditField = nullptr;
   PushButton* TSplitButton = nullptr;
   PushButton* PayOnlineButton = nullptr;
+  ProgressWheel* ProgressWheel1 = nullptr;
 
  protected:
   void Layout() override;
@@ -60,8 +62,13 @@ class TransactionContainer : public EntryPanel {
   bool ValidateTransactionInput();
   bool ValidateSplits();
   bool CompleteReminder();
+  void PayOnlineButton_Action();
+  bool ValidatePayment();
 
   const int64_t mReminderID;
+  // Whom the bank of the reminder's account pays online.
+  QString mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo;
+  int64_t mOfxAccountID = -1;
   ColonLabel *DateLabel = nullptr, *NumberLabel = nullptr, *PayeeLabel = nullptr, *CategoryLabel = nullptr,
              *DebitLabel = nullptr, *CreditLabel = nullptr, *MemoLabel = nullptr;
   EditedSplits mSplits{EditedSplits::Transaction};

@@ -2,7 +2,9 @@
 #include "app/App.h"
 #include "base/Text.h"
 #include "data/Database.h"
+#include "data/OnlineSettings.h"
 #include "framework/Dialogs.h"
+#include "online/OnlinePayments.h"
 #include "transactions/TransactionContainer.h"
 #include "ui/Popups.h"
 
@@ -59,6 +61,33 @@ bool TransactionContainer::CompleteReminder() {
   if (IsSplit()) return true;
   UI::EnsureComboSelection(*CategoryCombo);
   return Trim(CategoryCombo->Text()).isEmpty() || UI::ValidateCategoryCombo(*CategoryCombo, true, true);
+}
+
+void TransactionContainer::PayOnlineButton_Action() {
+  FinishTyping();
+  if (!ValidateTransactionInput() || !ValidatePayment()) return;
+
+  PayOnlineButton->SetEnabled(false);
+  ProgressWheel1->SetVisible(true);
+  auto idle = qScopeGuard([this] {
+    PayOnlineButton->SetEnabled(true);
+    ProgressWheel1->SetVisible(false);
+  });
+  if (!ImportExport::OfxImport::PayBillOnline(mAccountID, {mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo,
+                                                           DebitField->Amount(), TransactionDate->SafeDateValue()}))
+    return;
+  idle.dismiss();  // what is paid stays paid, also when it can't be recorded now
+  ProgressWheel1->SetVisible(false);
+  MessageBox("Your payment has been successfully scheduled online.");
+  RecordButtonsContainer1->RecordButton->Push();
+}
+
+bool TransactionContainer::ValidatePayment() {
+  if (DebitField->Amount() <= 0) return Refuse(*DebitField, "Only a debit can be paid online.");
+  return Data::SharePayees(*App().MainDatabase, mAccountID, mOfxAccountID) ||
+         Refuse(*AccountPopup,
+                "The financial institution of this account doesn't know the payee of this reminder. Please choose "
+                "another account, or configure online bill pay in the reminder.");
 }
 
 DatabaseRecord TransactionContainer::Fields() const {

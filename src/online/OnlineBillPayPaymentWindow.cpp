@@ -1,0 +1,135 @@
+#include "online/OnlineBillPayPaymentWindow.h"
+
+#include "app/App.h"
+#include "base/Text.h"
+#include "controls/CustomHelpButton.h"
+#include "controls/PopupRows.h"
+#include "data/Database.h"
+#include "online/OnlineBillPayPayeeWindow.h"
+#include "ui/Format.h"
+#include "ui/OpenWindow.h"
+
+using namespace ImportExport::OfxImport;
+
+void OnlineBillPayPaymentWindow::Layout() {
+  SetTitle("Online Bill Pay Payment");
+  SetSize(635, 233);
+  SetResizeable(false);
+  SetMinimizeButton(false);
+  SetMaximizeButton(false);
+  SetPlacement(CentredOnParent);
+}
+
+void OnlineBillPayPaymentWindow::CreateControls() {
+  const auto caption = [this](const char* text, const Place& place) {
+    auto* label = Add<ColonLabel>(text, place);
+    label->SetTextAlign(Label::AlignRight);
+    return label;
+  };
+  PayeeLabel = caption("Payee", {20, 16, 143, 20});
+  PayeePopup = Add<SafePopupMenu>({175, 16, 285, 22});
+  AddPayeeButton = Add<PushButton>("&Add New Payee", {472, 16, 143, 22});
+  AccountNumberLabel = caption("Account Number", {20, 50, 143, 20});
+  AccountNumberField = Add<TextField>({175, 50, 285, 22});
+  MemoLabel = caption("Memo", {20, 84, 143, 20});
+  MemoField = Add<TextField>({175, 84, 285, 22});
+  DateLabel = caption("Date", {20, 117, 143, 20});
+  DateField = Add<CustomDateControl>({175, 116, 112, 22});
+  AmountLabel = caption("Amount", {299, 118, 61, 20});
+  AmountField = Add<CustomAmountField>({372, 118, 88, 22});
+  AmountField->SetAlignment(TextField::AlignRight);
+  auto* help = Add<CustomHelpButton>({20, 187, 34, 21}, Lock::Left | Lock::Bottom);
+  help->SetHelpTag("Help");
+  ProgressWheel1 = Add<ProgressWheel>({369, 189, 16, 16}, Lock::Right | Lock::Bottom);
+  ProgressWheel1->SetVisible(false);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({394, 181, 221, 32}, Lock::Right | Lock::Bottom);
+
+  AddPayeeButton->Action = [this] { AddPayeeButton_Action(); };
+  AmountField->LostFocus = [this] { AmountField_LostFocus(); };
+  help->Action = [] { App().ShowHelp("Bill Pay.html"); };
+  OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
+  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
+  Timer1.Action = [this] { PopulatePayeePopup(Order.PayeeListId); };
+}
+
+void OnlineBillPayPaymentWindow::Event_Open() {
+  OKCancelButtonsContainer1->OKButton->SetCaption("Save");
+  ShowOrder();
+  if (mAsks == Asks::MemoDateAndAmount)
+    HidePayee();
+  else
+    Timer1.Start(100);
+  if (mAsks == Asks::PayeeAndMemo) HideDateAndAmount();
+}
+
+void OnlineBillPayPaymentWindow::HidePayee() {
+  using Controls = std::initializer_list<Control*>;
+  for (Control* control : Controls{PayeeLabel, PayeePopup, AddPayeeButton, AccountNumberLabel, AccountNumberField})
+    control->SetVisible(false);
+  for (Control* control : Controls{MemoLabel, MemoField, DateLabel, DateField, AmountLabel, AmountField})
+    control->SetLocks(Lock::Left | Lock::Bottom);  // they move up
+  SetHeight(Height() - 64);
+}
+
+void OnlineBillPayPaymentWindow::HideDateAndAmount() {
+  for (Control* control : std::initializer_list<Control*>{DateLabel, DateField, AmountLabel, AmountField})
+    control->SetVisible(false);
+  SetHeight(Height() - 32);
+}
+
+void OnlineBillPayPaymentWindow::ShowOrder() {
+  const bool isNew = mAsks != Asks::MemoDateAndAmount && Order.PayeeAccount.isEmpty();
+  SetTitle((isNew ? "Add " : "Edit ") + Title());
+  if (isNew) return;
+  AccountNumberField->SetText(Order.PayeeAccount);
+  MemoField->SetText(Order.Memo);
+  DateField->SetSafeDateValue(Order.DateDue);
+  AmountField->SetText(UI::FormatAmount(Order.Amount, true, UI::FieldDecimals(mAccountID), "", ""));
+}
+
+// The list of before stays when the institution doesn't answer.
+void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
+  ProgressWheel1->SetVisible(true);
+  const auto idle = qScopeGuard([this] { ProgressWheel1->SetVisible(false); });
+  const auto payees = GetPayees(mAccountID);
+  if (!payees) return;
+  PayeePopup->DeleteAllRows();
+  for (const OnlinePayee& payee : *payees) PayeePopup->AddRow(payee.Name, payee.ListId);
+  PayeePopup->SetListIndex(UI::GetPopupRowFromTag(*PayeePopup, chosen));
+}
+
+void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
+  const auto entry = Make<OnlineBillPayPayeeWindow>(mAccountID);
+  if (UI::OpenWindow(entry, true, false) == Saved) PopulatePayeePopup(entry->Payee.ListId);
+}
+
+void OnlineBillPayPaymentWindow::AmountField_LostFocus() {
+  if (!AmountField->Value()) return;
+  const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
+  AmountField->SetText(UI::FormatAmount(AmountField->Amount(), true, decimals, "", ""));
+}
+
+void OnlineBillPayPaymentWindow::OKAction() {
+  AmountField->FinishTyping();
+  if (Control* missing = FirstMissing()) {
+    App().Beep();
+    return missing->SetFocus();
+  }
+  if (mAsks != Asks::MemoDateAndAmount) {
+    Order.PayeeListId = UI::SelectedTag(*PayeePopup).Text();
+    Order.PayeeAccount = Trim(AccountNumberField->Text());
+  }
+  Order.Memo = Trim(MemoField->Text());
+  Order.DateDue = DateField->SafeDateValue();
+  Order.Amount = AmountField->Amount();
+  ButtonResult = Saved;
+  Close();
+}
+
+Control* OnlineBillPayPaymentWindow::FirstMissing() const {
+  if (mAsks != Asks::MemoDateAndAmount) {
+    if (PayeePopup->ListIndex() == -1) return PayeePopup;
+    if (Trim(AccountNumberField->Text()).isEmpty()) return AccountNumberField;
+  }
+  return mAsks == Asks::PayeeAndMemo || AmountField->Amount() > 0 ? nullptr : AmountField;
+}
