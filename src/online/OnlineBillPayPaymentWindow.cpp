@@ -27,7 +27,7 @@ void OnlineBillPayPaymentWindow::CreateControls() {
     return label;
   };
   PayeeLabel = caption("Payee", {20, 16, 143, 20});
-  PayeePopup = Add<SafePopupMenu>({175, 16, 285, 22});
+  PayeePopup = Add<SafePopupMenu>({175, 16, 285, 20});
   AddPayeeButton = Add<PushButton>("&Add New Payee", {472, 16, 143, 22});
   AccountNumberLabel = caption("Account Number", {20, 50, 143, 20});
   AccountNumberField = Add<TextField>({175, 50, 285, 22});

@@ -1,0 +1,226 @@
+// Bills that the bank pays, from the windows that the user sees to what the bank has in the end.
+#include <gtest/gtest.h>
+
+#include "online/OnlineBillPayPayeeWindow.h"
+#include "online/OnlineBillPayPaymentWindow.h"
+#include "online/OnlineBillPayWindow.h"
+#include "reminders/ReminderWindow.h"
+#include "support/Errors.h"
+#include "support/Institution.h"
+#include "support/Program.h"
+#include "transactions/Entry.h"
+#include "ui/OpenItemWindow.h"
+
+namespace {
+
+class OnlineBillPay : public testing::Test {
+ protected:
+  OnlineBillPay() {
+    User.File->SQLExecuteSafe(
+        "UPDATE Accounts SET OfxUser = 'anna', OfxPassword = 'secret', OfxFiOrg = 'TEST', OfxFiId = '1', "
+        "OfxAccountNumber = '100200300', OfxRoutingNumber = '021000021', OfxBankAccountType = 'CHECKING', "
+        "OfxBillPayUrl = ? WHERE ID = ?",
+        {QString::fromStdString(Bank.Url()), User.File.Checking});
+  }
+  ~OnlineBillPay() override {
+    if (Window) Window->Close();
+  }
+
+  void OpenWindow() {
+    Window = Make<OnlineBillPayWindow>();
+    Window->Show();
+    EXPECT_TRUE(Drive::WaitFor([this] { return Window->AccountPopup->ListIndex() == 0; }));
+  }
+  static QStringList Rows(const CustomListBox& list) {
+    QStringList rows;
+    for (int64_t row = 0; row < list.ListCount(); ++row) {
+      QStringList cells;
+      for (int64_t column = 0; column < list.ColumnCount(); ++column) cells += list.Cell(row, column);
+      rows += cells.join(' ');
+    }
+    return rows;
+  }
+
+  static void Enter(OnlineBillPayPayeeWindow& entry, const QString& name) {
+    entry.NameField->SetText(name);
+    for (TextField* field :
+         {entry.Address1Field, entry.CityField, entry.StateField, entry.PostalcodeField, entry.PhoneField})
+      if (field->Text().isEmpty()) field->SetText("1");
+    entry.OKCancelButtonsContainer1->OKButton->Push();
+  }
+  void AddPayee(const QString& name) {
+    Drive::WhenModal<OnlineBillPayPayeeWindow>([&](auto& entry) { Enter(entry, name); });
+    Window->PayeesRecordButtons->RecordButton->Push();
+  }
+  static void ChoosePayee(OnlineBillPayPaymentWindow& entry, QString payee) {
+    EXPECT_TRUE(Drive::WaitFor([&] { return entry.PayeePopup->ListCount() > 0; }));
+    Entry::Choose(entry.PayeePopup, payee.replace("&", "&&"));
+    entry.AccountNumberField->SetText("12-345");
+  }
+  void Pay(const QString& payee, const QString& amount, const QString& answer = {}) {
+    Drive::WhenModal<OnlineBillPayPaymentWindow>([&](auto& entry) {
+      ChoosePayee(entry, payee);
+      entry.DateField->SetSafeDateValue(Date(2016, 3, 31));
+      entry.AmountField->SetText(amount);
+      entry.OKCancelButtonsContainer1->OKButton->Push();
+    });
+    if (!answer.isEmpty()) Drive::WhenMessage(answer);
+    Window->PaymentsRecordButtons->RecordButton->Push();
+  }
+  int64_t Count(const char* request) const {
+    return std::count_if(Bank.Requests.begin(), Bank.Requests.end(),
+                         [&](const std::string& one) { return one.find(request) != std::string::npos; });
+  }
+  // The bank does what it is told, but the answer never comes.
+  void LoseAnswersTo(const char* request) {
+    Bank.OnItsWay = [this, request](const std::string& answer) {
+      return Bank.Requests.back().find(request) == std::string::npos ? answer : std::string();
+    };
+  }
+
+  Institution Bank;
+  Program User;
+  Ref<OnlineBillPayWindow> Window;
+};
+
+}  // namespace
+
+TEST_F(OnlineBillPay, PaysChangesAndCancelsInTheUsersOwnWriting) {
+  QLocale::setDefault(QLocale("de_DE"));
+  const auto restore = qScopeGuard([] { QLocale::setDefault(QLocale::system()); });
+  OpenWindow();
+  AddPayee("Water");
+  AddPayee("Power & Light");
+  Pay("Power & Light", "1234,5");
+  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 1234.50 03/31/2016 In Process"});
+
+  for (const char* amount : {"125,50", "99"}) {  // the second change begins with what the first one left
+    Window->PaymentList->SetListIndex(0);
+    Drive::WhenModal<OnlineBillPayPaymentWindow>([&](auto& entry) {
+      EXPECT_EQ(entry.AmountField->Text(), QLatin1String(amount) == "99" ? "125,50" : "1234,50");
+      EXPECT_EQ(entry.DateField->SafeDateValue().SqlText(), "2016-03-31");
+      entry.AmountField->SetText(amount);
+      entry.OKCancelButtonsContainer1->OKButton->Push();
+    });
+    Window->PaymentsRecordButtons->AddMoreButton->Push();
+  }
+  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 In Process"});
+
+  Window->PaymentList->SetListIndex(0);
+  Drive::WhenMessage("No");
+  Window->PaymentsRecordButtons->CancelButton->Push();
+  EXPECT_EQ(Count("<PMTCANCRQ>"), 0);
+  Drive::WhenMessage("Yes");
+  Window->PaymentsRecordButtons->CancelButton->Push();
+  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 Canceled"});
+}
+
+TEST_F(OnlineBillPay, KeepsPayeesAtTheBank) {
+  OpenWindow();
+  AddPayee("Water");
+  AddPayee("Power");
+  Window->PayeeList->SetListIndex(1);
+  Drive::WhenModal<OnlineBillPayPayeeWindow>([&](auto& entry) {
+    EXPECT_EQ(entry.NameField->Text() + entry.CityField->Text() + entry.CountryPopup->Text(), "Power1United States");
+    Entry::Choose(entry.CountryPopup, "Germany");
+    Enter(entry, "Power & Light");
+  });
+  Window->PayeesRecordButtons->AddMoreButton->Push();
+  EXPECT_NE(Bank.Requests[Bank.Requests.size() - 3].find("<COUNTRY>DEU"), std::string::npos);
+  EXPECT_EQ(Rows(*Window->PayeeList), QStringList({"Water", "Power & Light"}));
+
+  Window->PayeeList->SetListIndex(0);
+  Drive::WhenMessage("Yes");
+  Window->PayeesRecordButtons->CancelButton->Push();
+  EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power & Light"});
+}
+
+TEST_F(OnlineBillPay, APaymentWithoutAnAnswerIsNotSentTwice) {
+  OpenWindow();
+  AddPayee("Power");
+  LoseAnswersTo("<PMTRQ>");
+  Errors errors;
+  Pay("Power", "59.90");
+  EXPECT_EQ(errors.Messages.size(), 1);
+  EXPECT_EQ(Rows(*Window->PaymentList), QStringList());
+  EXPECT_TRUE(Window->PaymentsRecordButtons->Enabled());
+
+  Pay("Power", "59.90", "OK");
+  EXPECT_EQ(Count("<PMTRQ>"), 1);
+  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power 59.90 03/31/2016 In Process"});
+
+  // One that was cancelled, or is another one, goes out.
+  Bank.OnItsWay = {};
+  Pay("Power", "59.91");
+  Window->PaymentList->SetListIndex(1);
+  Drive::WhenMessage("Yes");
+  Window->PaymentsRecordButtons->CancelButton->Push();
+  Pay("Power", "59.90");
+  EXPECT_EQ(Count("<PMTRQ>"), 3);
+}
+
+TEST_F(OnlineBillPay, NothingOfAnotherAccountIsDeleted) {
+  User.File->SQLExecuteSafe("UPDATE Accounts SET OfxUser = 'bert', OfxPassword = 'x', OfxBillPayUrl = ? WHERE ID = ?",
+                            {QString::fromStdString(Bank.Url()), User.File.Savings});
+  OpenWindow();
+  AddPayee("Power");
+  Pay("Power", "59.90");
+  Errors errors;
+  Window->AccountPopup->SetListIndex(1);  // the bank doesn't know Bert
+  EXPECT_EQ(errors.Take().section('\n', -1), "Signon invalid");
+  EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power"});
+
+  Bank.User = "bert";
+  Bank.Password = "x";
+  Bank.Requests.clear();
+  Window->PayeeList->SetListIndex(0);
+  Window->PayeesRecordButtons->CancelButton->Push();
+  EXPECT_EQ(Count("<PAYEEDELRQ>"), 0);
+  EXPECT_EQ(Count("<PAYEESYNCRQ>"), 1) << "It only loads";
+}
+
+TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
+  OpenWindow();
+  AddPayee("Power");
+  const int64_t reminder = User.File.Add("Reminders", {{"Description", "Power"},
+                                                       {"ReminderDate", Date(2016, 3, 31)},
+                                                       {"TransactionReminder", true},
+                                                       {"AccountID", User.File.Checking},
+                                                       {"PayeeID", User.File.Mueller},
+                                                       {"CategoryID", User.File.Food},
+                                                       {"Withdrawal", 59.9},
+                                                       {"Repeat", "1,2"}});
+  Drive::WhenModal<ReminderWindow>([&](auto& window) {
+    Entry::Choose(window.SourceAccountPopup, "Savings");
+    EXPECT_FALSE(window.ConfigureBillPayButton->Enabled());
+    Entry::Choose(window.SourceAccountPopup, "Checking 1234");
+    Drive::WhenModal<OnlineBillPayPaymentWindow>([&](auto& entry) {
+      ChoosePayee(entry, "Power");
+      entry.OKCancelButtonsContainer1->OKButton->Push();
+    });
+    window.ConfigureBillPayButton->Push();
+    window.RecordButtonsContainer1->RecordButton->Push();
+  });
+  UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = QString::number(reminder)});
+
+  const auto recorded = [&] { return Entry::Rows(*User.File, "Transactions", "Withdrawal = 59.9").size(); };
+  LoseAnswersTo("<PMTRQ>");
+  Drive::WhenModal<TransactionWindow>([&](auto& window) {
+    TransactionContainer& entry = *window.Panel;
+    Errors errors;
+    Entry::Choose(entry.AccountPopup, "Savings");
+    Drive::WhenMessage("OK");  // whose bank knows another payee by this number
+    entry.PayOnlineButton->Push();
+    EXPECT_EQ(Count("<PMTRQ>"), 0);
+    Entry::Choose(entry.AccountPopup, "Checking 1234");
+
+    entry.PayOnlineButton->Push();
+    EXPECT_EQ(errors.Messages.size(), 1);
+    EXPECT_EQ(recorded(), 0);
+    for (int i = 0; i < 2; ++i) Drive::WhenMessage("OK");
+    entry.PayOnlineButton->Push();
+  });
+  UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
+  EXPECT_EQ(recorded(), 1);
+  EXPECT_EQ(Count("<PMTRQ>"), 1);
+}
