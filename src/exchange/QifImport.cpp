@@ -108,12 +108,13 @@ bool Importer::DropSecondCopy(const QifFile::Account& account, QifTransaction& t
 }
 
 void Importer::Add(QifTransaction& transaction, ImportedTransaction& record) {
+  record.Day = ReadDate(transaction.Date, mOrder);
+  if (Records.StartDate && record.Day < Records.StartDate) return;  // nor are its categories or securities wanted
   // A single line isn't a split.
   if (transaction.Splits.size() == 1) {
     transaction.Category = transaction.Splits.front().Category;
     transaction.Splits.clear();
   }
-  record.Day = ReadDate(transaction.Date, mOrder);
   record.Amount = transaction.Amount;
   record.CategoryID = Records.AddCategoryOrAccount(transaction.Category);
   record.Memo = transaction.Memo;
