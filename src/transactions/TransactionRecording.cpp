@@ -84,10 +84,12 @@ void TransactionContainer::PayOnlineButton_Action() {
 
 bool TransactionContainer::ValidatePayment() {
   if (DebitField->Amount() <= 0) return Refuse(*DebitField, "Only a debit can be paid online.");
-  return Data::SharePayees(*App().MainDatabase, mAccountID, mOfxAccountID) ||
+  Data::Database& database = *App().MainDatabase;
+  const auto account = Data::GetOnlineSettings(database, mAccountID);
+  return (account && !account->BillPayUrl.isEmpty() && Data::SharePayees(database, mAccountID, mOfxAccountID)) ||
          Refuse(*AccountPopup,
-                "The financial institution of this account doesn't know the payee of this reminder. Please choose "
-                "another account, or configure online bill pay in the reminder.");
+                "This account can't pay the bill online: its financial institution doesn't know the payee. Please "
+                "choose another account, or configure online bill pay in the reminder.");
 }
 
 DatabaseRecord TransactionContainer::Fields() const {

@@ -159,6 +159,28 @@ TEST_F(OnlineBillPay, APaymentWithoutAnAnswerIsNotSentTwice) {
   EXPECT_EQ(Count("<PMTRQ>"), 3);
 }
 
+TEST_F(OnlineBillPay, WhatTheBankRefusesIsSaidAndCanBeMended) {
+  OpenWindow();
+  Bank.OnItsWay = [this](std::string answer) {
+    const std::string success = "<CODE>0<SEVERITY>INFO";
+    if (Bank.Requests.back().find("<PAYEERQ>") != std::string::npos)
+      answer.replace(answer.rfind(success), success.size(), "<CODE>10510<SEVERITY>ERROR<MESSAGE>Unknown address");
+    return answer;
+  };
+  Drive::WhenModal<OnlineBillPayPayeeWindow>([&](auto& entry) {
+    Errors errors;
+    entry.OKCancelButtonsContainer1->OKButton->Push();
+    EXPECT_EQ(Count("<PAYEERQ>"), 0) << "Nothing is entered yet";
+    Enter(entry, "Power");
+    EXPECT_EQ(errors.Take().section('\n', -1), "Unknown address");
+    EXPECT_FALSE(entry.IsClosed());
+    Bank.OnItsWay = {};
+    Enter(entry, "Power & Light");
+  });
+  Window->PayeesRecordButtons->RecordButton->Push();
+  EXPECT_EQ(Rows(*Window->PayeeList).last(), "Power & Light");
+}
+
 TEST_F(OnlineBillPay, NothingOfAnotherAccountIsDeleted) {
   User.File->SQLExecuteSafe("UPDATE Accounts SET OfxUser = 'bert', OfxPassword = 'x', OfxBillPayUrl = ? WHERE ID = ?",
                             {QString::fromStdString(Bank.Url()), User.File.Savings});
