@@ -8,6 +8,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "base/PlainFile.h"
+
 namespace {
 
 QByteArray FolderOf(const QByteArray& path) {
@@ -96,18 +98,10 @@ void Replacement::TakePermissions(const FolderItem& file) {
 
 int64_t Replacement::CopyFrom(const FolderItem& source) {
   if (mError != 0) return mError;
-  // Without waiting: a pipe would keep the program until somebody writes into it.
-  const int from = open(QFile::encodeName(source.AbsolutePath()).constData(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
+  const int from = OpenPlain(source);
   if (from < 0) return Fail();
-  struct stat kind;
-  if (fstat(from, &kind) != 0) {
-    Fail();
-  } else if (!S_ISREG(kind.st_mode)) {
-    mError = S_ISDIR(kind.st_mode) ? EISDIR : EINVAL;
-  } else {
-    TakePermissions(source);
-    Receive(from);
-  }
+  TakePermissions(source);
+  Receive(from);
   close(from);
   return mError;
 }

@@ -1,6 +1,6 @@
 #include "base/TextStream.h"
 
-#include <fcntl.h>
+#include "base/PlainFile.h"
 
 namespace {
 
@@ -15,13 +15,9 @@ void CheckWritten(const QString& name, int64_t error) {
 }  // namespace
 
 Ref<TextInputStream> TextInputStream::Open(const FolderItem& file) {
-  file.SetLastErrorCode(file.IsFolder() ? EISDIR : 0);
-  if (file.IsFolder()) return {};
-  const int handle = open(QFile::encodeName(file.AbsolutePath()).constData(), O_RDONLY | O_CLOEXEC);
-  if (handle < 0) {
-    file.SetLastErrorCode(errno);
-    return {};
-  }
+  const int handle = OpenPlain(file);
+  file.SetLastErrorCode(handle < 0 ? errno : 0);
+  if (handle < 0) return {};
   auto opened = std::make_unique<QFile>(file.AbsolutePath());
   opened->open(handle, QIODevice::ReadOnly | QIODevice::Unbuffered, QFileDevice::AutoCloseHandle);
   return Make<TextInputStream>(std::move(opened));

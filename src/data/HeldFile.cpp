@@ -1,24 +1,16 @@
 #include "data/HeldFile.h"
 
-#include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <string_view>
 
+#include "base/PlainFile.h"
 #include "data/Host.h"
 
 namespace Data {
 
 namespace {
-
-int OpenPlain(const FolderItem& file) {
-  const int handle = open(QFile::encodeName(file.AbsolutePath()).constData(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
-  struct stat kind;
-  if (handle < 0 || (fstat(handle, &kind) == 0 && S_ISREG(kind.st_mode))) return handle;
-  close(handle);
-  return -1;
-}
 
 bool LiesAt(const FolderItem& file, int handle) {
   struct stat there, here;
