@@ -121,7 +121,7 @@ void CurrencyWindow::SetRateButton_Action() {
     const auto dialog = Make<SetRateWindow>(stored->Field("Rate").Double());
     if (UI::OpenWindow(dialog, true, false) != Saved) return;
     StoreRate(currency, dialog->Rate());
-    PopulateCurrencyList();
+    CurrencyList->SetCell(row, Rate, ToText(dialog->Rate()));
     CurrencyList->SetFocus();
   } catch (const Data::DatabaseException&) {
     // The user has seen the report, and the rate is the one before.
