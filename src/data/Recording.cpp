@@ -51,4 +51,8 @@ int64_t AddTransaction(Database& database, const Transaction& transaction) {
   return id;
 }
 
+Ref<RecordSet> StoredTransaction(Database& database, int64_t transactionId) {
+  return database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {transactionId});
+}
+
 }  // namespace Data

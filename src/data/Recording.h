@@ -1,5 +1,5 @@
 // Writes a whole transaction, in the form in which ForEachTransaction reads one. Whoever records many of them does so
-// inside one Data::Change.
+// inside one Data::Change. What the user edits is changed in its row.
 //
 //   Data::Transaction purchase;
 //   purchase.AccountID = checking;
@@ -14,5 +14,8 @@ namespace Data {
 
 // The identifier of the new row. Amounts are taken from Amount alone; with Lines the transaction is a split of them.
 int64_t AddTransaction(Database& database, const Transaction& transaction);
+
+// The row as it is stored, for the editors; at its end when the transaction was deleted.
+Ref<RecordSet> StoredTransaction(Database& database, int64_t transactionId);
 
 }  // namespace Data

@@ -71,11 +71,11 @@ void WorkingCopy::Mark(News news) {
 }
 
 OwnDoing::OwnDoing(const Ref<WorkingCopy>& copy) {
-  if (copy && copy->Holds() != WorkingCopy::Work) copy_ = copy;
+  if (copy && copy->Holds() != WorkingCopy::Work) mCopy = copy;
 }
 
 OwnDoing::~OwnDoing() {
-  if (copy_ && copy_->Holds() == WorkingCopy::Work) copy_->Mark(WorkingCopy::Trifles);
+  if (mCopy && mCopy->Holds() == WorkingCopy::Work) mCopy->Mark(WorkingCopy::Trifles);
 }
 
 void WorkingCopy::ClearLeftOvers() {

@@ -42,7 +42,7 @@ class OwnDoing {
   OwnDoing& operator=(const OwnDoing&) = delete;
 
  private:
-  Ref<WorkingCopy> copy_;
+  Ref<WorkingCopy> mCopy;
 };
 
 }  // namespace Data

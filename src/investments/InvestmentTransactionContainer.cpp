@@ -5,6 +5,7 @@
 #include "base/Text.h"
 #include "data/Database.h"
 #include "data/InvestmentActions.h"
+#include "data/Recording.h"
 #include "investments/PriceText.h"
 #include "prefs/Preferences.h"
 #include "ui/Popups.h"
@@ -125,7 +126,7 @@ void InvestmentTransactionContainer::FillTransferAccounts() {
 // The choosers come first: what they propose on a change is overwritten.
 void InvestmentTransactionContainer::PopulateTransactionFields() {
   ClearedBox->SetValue(mCleared);
-  const auto row = App().MainDatabase->SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
+  const auto row = Data::StoredTransaction(*App().MainDatabase, TransactionID());
   if (row->AtEnd()) {
     for (CustomComboBox* combo : {ActionCombo, InvestmentCombo, TransferCombo}) combo->SetListIndex(0);
     AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, mAccountID));

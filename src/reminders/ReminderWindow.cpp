@@ -3,8 +3,8 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
-#include "data/Database.h"
 #include "data/OnlineSettings.h"
+#include "data/Recording.h"
 #include "framework/CheckBox.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
@@ -169,11 +169,10 @@ void ReminderWindow::PopulateFields() {
   SourceAccountPopup->SetListIndex(
       std::max<int64_t>(UI::GetPopupRowFromTag(*SourceAccountPopup, App().LastReminderAccountID), 0));
   if (mTransactionId == -1) return;
-  const auto transaction = App().MainDatabase->SQLSelectSafe(
-      "SELECT TransactionDate AS ReminderDate, AccountID, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo FROM "
-      "Transactions WHERE ID = ?",
-      {mTransactionId});
-  if (!transaction->AtEnd()) ShowFields(*transaction);
+  const auto transaction = Data::StoredTransaction(*App().MainDatabase, mTransactionId);
+  if (transaction->AtEnd()) return;
+  ShowFields(*transaction);
+  if (const Date day = transaction->Field("TransactionDate").DateValue()) NextDateField->SetSafeDateValue(day);
 }
 
 void ReminderWindow::RecordShown(RecordSet& reminder) {

@@ -12,16 +12,16 @@ namespace {
 
 class ChosenIDs {
  public:
-  explicit ChosenIDs(const Choice& choice) : all_(choice.All), ids_(choice.IDs.begin(), choice.IDs.end()) {}
-  bool Has(int64_t id) const { return id != 0 && (all_ || ids_.contains(id)); }
+  explicit ChosenIDs(const Choice& choice) : mAll(choice.All), mIDs(choice.IDs.begin(), choice.IDs.end()) {}
+  bool Has(int64_t id) const { return id != 0 && (mAll || mIDs.contains(id)); }
   // "All" leaves investments out.
   bool HasAccountOrCategory(int64_t id, Data::Names& names) const {
-    return Has(id) && (!all_ || names.GetAccountType(id) != Data::AccountType::Investment);
+    return Has(id) && (!mAll || names.GetAccountType(id) != Data::AccountType::Investment);
   }
 
  private:
-  bool all_;
-  std::unordered_set<int64_t> ids_;
+  bool mAll;
+  std::unordered_set<int64_t> mIDs;
 };
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "base/Text.h"
 #include "controls/PopupRows.h"
 #include "data/Codes.h"
-#include "data/Database.h"
+#include "data/Recording.h"
 #include "framework/ComboBox.h"
 #include "framework/Dialogs.h"
 
@@ -156,7 +156,7 @@ DatabaseRecord EntryPanel::Fields() const {
 }
 
 void EntryPanel::UpdateTransaction(Data::Database& database) {
-  const Ref<RecordSet> row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
+  const Ref<RecordSet> row = Data::StoredTransaction(database, TransactionID());
   Data::EditSafe(row, database);
 
   const DatabaseRecord fields = Fields();

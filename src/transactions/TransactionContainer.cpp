@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "base/Text.h"
-#include "data/Database.h"
+#include "data/Recording.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
 #include "ui/Popups.h"
@@ -156,7 +156,7 @@ void TransactionContainer::PopulateTransactionFields() {
 
   Data::Database& database = *App().MainDatabase;
   if (!IsNew()) {
-    const auto row = database.SQLSelectSafe("SELECT * FROM Transactions WHERE ID = ?", {TransactionID()});
+    const auto row = Data::StoredTransaction(database, TransactionID());
     if (row->AtEnd()) return;
     PopulateStored(*row, "TransactionDate");
     ShowStoredRate(*row);
