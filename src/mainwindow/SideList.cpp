@@ -231,8 +231,14 @@ void SideList::ContentsList_Change() {
 bool SideList::ContentsList_MouseDown(int64_t x, int64_t y) {
   const int64_t row = ContentsList->RowAt(x, y);
   if (row < 0) return x < ContentsList->Width() - ContentsList->VerticalScrollbarWidth();
-  if (!NumberAfter(accountFolderTag, ContentsList->RowTag(row).Text())) return false;
-  ContentsList->SetExpanded(row, !ContentsList->Expanded(row));
+  const QString tag = ContentsList->RowTag(row).Text();
+  if (NumberAfter(accountFolderTag, tag)) {
+    ContentsList->SetExpanded(row, !ContentsList->Expanded(row));
+    return true;
+  }
+  // Something else may stand in the place of the report by now.
+  if (row != ContentsList->ListIndex() || !NumberAfter(reportTag, tag)) return false;
+  ContentsList_Change();
   return true;
 }
 
