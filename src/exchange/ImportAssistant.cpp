@@ -20,33 +20,34 @@ void ImportAssistant::Layout() {
 
 void ImportAssistant::CreateControls() {
   constexpr Lock top = Lock::Left | Lock::Top, bottom = Lock::Left | Lock::Bottom;
-  MainPanel = Add<PagePanel>({0, 0, 444, mHeight - 108}, top | Lock::Right | Lock::Bottom);
+  MainPanel = Add<PagePanel>({20, 14, 404, mHeight - 140}, top | Lock::Right | Lock::Bottom);
   MainPanel->SetPanelCount(PageCount);
   const On filePage(MainPanel, FilePage), progressPage(MainPanel, ProgressPage);
 
   WelcomeText = Add<Label>("Welcome to the " + mType.Name +
                                " Import Assistant, which will aide you in importing data contained in " + mType.Name +
                                " files from your financial institution or another financial software application.",
-                           {20, 14, 404, 56}, top, filePage);
+                           {26, 20, 393, 60}, top, filePage);
   WelcomeText->SetMultiline(true);
-  Add<Label>("Select the file to import:", {20, 82, 404, 20}, top, filePage);
-  FilenameField = Add<TextField>({20, 104, 300, 22}, top, filePage);
-  BrowseButton = Add<PushButton>("Browse...", {330, 104, 94, 22}, top, filePage);
-  BankRadio = Add<RadioButton>("This file is from my financial institution", {20, 144, 404, 20}, top, filePage);
+  Add<Label>("Select the file to import:", {26, 84, 393, 20}, top, filePage);
+  FilenameField = Add<TextField>({26, 109, 301, 22}, top, filePage);
+  BrowseButton = Add<PushButton>("Browse...", {339, 108, 80, 22}, top, filePage);
+  BankRadio = Add<RadioButton>("This file is from my financial institution", {26, 146, 393, 20}, top, filePage);
   PackageRadio =
-      Add<RadioButton>("This file is from another financial software application", {20, 172, 404, 20}, top, filePage);
+      Add<RadioButton>("This file is from another financial software application", {26, 170, 393, 20}, top, filePage);
 
-  ProgressWheel1 = Add<ProgressWheel>({20, 22, 16, 16}, top, progressPage);
-  StatusText = Add<Label>("Importing data, please wait...", {46, 20, 378, 20}, top, progressPage);
+  ProgressWheel1 = Add<ProgressWheel>({26, 33, 16, 16}, top, progressPage);
+  StatusText = Add<Label>("Importing data, please wait...", {54, 25, 356, 33}, top, progressPage);
+  StatusText->SetTextSize(18);
 
-  Add<Separator>({20, mHeight - 104, 404, 4}, bottom);
+  Add<Separator>({20, mHeight - 114, 404, 4}, bottom);
   Add<Label>("*It is highly recommended that you read the help manual regarding " + mType.Name +
                  " imports for some very important notes.",
-             {20, mHeight - 94, 404, 40}, bottom)
+             {20, mHeight - 98, 404, 40}, bottom)
       ->SetMultiline(true);
-  auto* help = Add<CustomHelpButton>({20, mHeight - 43, 34, 21}, bottom);
+  auto* help = Add<CustomHelpButton>({20, mHeight - 42, 34, 21}, bottom);
   help->SetHelpTag("Help");
-  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({203, mHeight - 48, 221, 32}, Lock::Right | Lock::Bottom);
+  OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({203, mHeight - 46, 221, 32}, Lock::Right | Lock::Bottom);
 
   BrowseButton->Action = [this] { BrowseButton_Action(); };
   help->Action = [] { App().ShowHelp("Online Banking.html"); };

@@ -21,15 +21,15 @@ ImportCsvWindow::ImportCsvWindow() : ImportAssistant("CSV Import", MainFileTypes
 void ImportCsvWindow::CreateControls() {
   ImportAssistant::CreateControls();
   const On filePage(MainPanel, FilePage);
-  Add<Label>("Column Delimiter:", {20, 206, 190, 20}, TopLeft, filePage);
-  DelimiterPopup = Add<SafePopupMenu>({20, 228, 190, 20}, TopLeft, filePage);
+  Add<Label>("Column Delimiter:", {26, 196, 187, 20}, TopLeft, filePage);
+  DelimiterPopup = Add<SafePopupMenu>({26, 218, 187, 20}, TopLeft, filePage);
   DelimiterPopup->SetInitialValue({",", "tab", "space", ";", "|"}, 0);
-  Add<Label>("Starting Row:", {234, 206, 190, 20}, TopLeft, filePage);
-  StartingRowCombo = Add<CustomComboBox>({234, 228, 190, 22}, TopLeft, filePage);
+  Add<Label>("Starting Row:", {232, 196, 187, 20}, TopLeft, filePage);
+  StartingRowCombo = Add<CustomComboBox>({232, 222, 187, 22}, TopLeft, filePage);
   for (int64_t row = 1; row <= 20; ++row) StartingRowCombo->AddRow(QString::number(row));
   StartingRowCombo->SetListIndex(0);
   CreateMappingPage();
-  PushButton1 = Add<PushButton>("Preview CSV File", {64, 336, 130, 22}, Lock::Left | Lock::Bottom);
+  PushButton1 = Add<PushButton>("Preview CSV File", {64, 338, 130, 22}, Lock::Left | Lock::Bottom);
   OKCancelButtonsContainer1->SetTabIndex(PushButton1->TabIndex() + 1);
 
   StartingRowCombo->LostFocus = [this] { StartingRowCombo_LostFocus(); };
@@ -40,17 +40,17 @@ void ImportCsvWindow::CreateControls() {
 void ImportCsvWindow::CreateMappingPage() {
   MainPanel->SetPanelCount(PageCount + 1);
   const On page(MainPanel, MappingPage);
-  Add<Label>("Please define the structure of the CSV data:", {20, 10, 404, 20}, TopLeft, page);
-  DatePopup = AddColumnPopup("Date:", 20, 36, 1);
-  NumberPopup = AddColumnPopup("Number", 158, 36, 2);
-  PayeePopup = AddColumnPopup("Payee:", 296, 36, 4);
-  MemoPopup = AddColumnPopup("Memo:", 20, 90, 5);
-  CategoryPopup = AddColumnPopup("Category:", 158, 90, 6);
-  Add<Separator>({20, 150, 404, 4}, TopLeft, page);
-  WithdrawalPopup = AddColumnPopup("Debit:", 20, 156, 3);
-  DepositPopup = AddColumnPopup("Credit:", 158, 156, 3);
-  AmountCheck = Add<CheckBox>("Is a Credit if Number column contains:", {20, 214, 404, 20}, TopLeft, page);
-  Number2Combo = Add<CustomComboBox>({38, 238, 250, 22}, TopLeft, page);
+  Add<Label>("Please define the structure of the CSV data:", {20, 14, 404, 20}, TopLeft, page);
+  DatePopup = AddColumnPopup("Date:", 20, 34, 1);
+  NumberPopup = AddColumnPopup("Number", 158, 34, 2);
+  PayeePopup = AddColumnPopup("Payee:", 296, 34, 4);
+  MemoPopup = AddColumnPopup("Memo:", 20, 86, 5);
+  CategoryPopup = AddColumnPopup("Category:", 158, 86, 6);
+  Add<Separator>({20, 140, 404, 4}, TopLeft, page);
+  WithdrawalPopup = AddColumnPopup("Debit:", 20, 144, 3);
+  DepositPopup = AddColumnPopup("Credit:", 158, 144, 3);
+  AmountCheck = Add<CheckBox>("Is a Credit if Number column contains:", {20, 198, 404, 20}, TopLeft, page);
+  Number2Combo = Add<CustomComboBox>({38, 222, 250, 22}, TopLeft, page);
   Number2Combo->AddRows({"Credit", "Deposit"});
   Number2Combo->SetListIndex(0);
   Number2Combo->SetEnabled(false);

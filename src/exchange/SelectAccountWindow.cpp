@@ -19,12 +19,12 @@ void SelectAccountWindow::Layout() {
 void SelectAccountWindow::CreateControls() {
   Add<Label>(Notice(), {20, 14, 516, 36})->SetMultiline(true);
   AccountPopup = Add<SafePopupMenu>({20, 56, 516, 20});
-  AddAccountButton = Add<PushButton>("Add a new account", {20, 93, 160, 22});
-  DateCheck = Add<ColonCheckBox>("Import transactions only from this date and forward", {20, 130, 516, 20});
-  CustomDateControl1 = Add<CustomDateControl>({20, 156, 137, 23});
+  AddAccountButton = Add<PushButton>("Add a new account", {20, 88, 183, 22});
+  DateCheck = Add<ColonCheckBox>("Import transactions only from this date and forward", {20, 142, 516, 20});
+  CustomDateControl1 = Add<CustomDateControl>({20, 174, 151, 23});
   CustomDateControl1->SetEnabled(false);
-  OKButton = Add<PushButton>("OK", {362, 157, 80, 22});
-  CancelButton = Add<PushButton>("Cancel", {456, 157, 80, 22});
+  OKButton = Add<PushButton>("OK", {364, 175, 80, 22});
+  CancelButton = Add<PushButton>("Cancel", {456, 175, 80, 22});
 
   AddAccountButton->Action = [this] { AddAccountButton_Action(); };
   DateCheck->Action = [this] { CustomDateControl1->SetEnabled(DateCheck->Value()); };
@@ -66,14 +66,14 @@ void SelectAccountWindow::OKButton_Action() {
 void SelectQifAccountWindow::CreateControls() {
   SelectAccountWindow::CreateControls();
   if (mBank) return;
-  Add<Separator>({20, 200, 516, 4});
-  auto* help = Add<CustomHelpButton>({20, 222, 34, 21});
+  Add<Separator>({20, 210, 516, 4});
+  auto* help = Add<CustomHelpButton>({20, 228, 34, 21});
   help->SetHelpTag("Help");
   help->Action = [] { App().ShowHelp("Online Banking.html"); };
   Add<Label>(
       "*Because this QIF file does not specify an account structure, it is highly recommended that you manually create "
       "your entire account structure before continuing.",
-      {70, 214, 466, 56})
+      {70, 222, 466, 56})
       ->SetMultiline(true);
 }
 
