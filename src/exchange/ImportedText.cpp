@@ -19,9 +19,11 @@ struct Figures {
   bool Negative = false;
 
   explicit Figures(const QString& amount) {
+    bool inWord = false;  // a full stop behind "kr" or "Fr" is no mark
     for (const QChar c : amount) {
       if (c == u'-' || c == u'\u2212') Negative = true;
-      if ((c >= u'0' && c <= u'9') || c == u'.' || c == u',') Text += static_cast<char>(c.unicode());
+      if ((c >= u'0' && c <= u'9') || (!inWord && (c == u'.' || c == u','))) Text += static_cast<char>(c.unicode());
+      inWord = c.isLetter();
     }
   }
 

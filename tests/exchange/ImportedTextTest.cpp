@@ -25,6 +25,8 @@ TEST(ImportedText, AmountsReadAsAnyCountryWritesThem) {
                {"1.234", 1234, "25,00"},
                {"0.125", 0.125, "25,00"},
                {"10.", 10},
+               {"1.012,50 kr.", 1012.5},
+               {"Fr. 12.50", 12.5},
                {"none", 0},
                {"", 0}};
   for (const auto& [text, value, other] : cases) {
