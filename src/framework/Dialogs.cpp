@@ -97,10 +97,10 @@ bool Refuse(Control& field, const QString& message) {
 }
 
 bool AskYesNo(const QString& text, const QString& title, MessageIcon icon) {
-  QMessageBox box(icon == MessageIcon::Note ? QMessageBox::Information : QMessageBox::Question, {}, {},
-                  QMessageBox::Yes | QMessageBox::No);
+  const bool warns = icon == MessageIcon::Warning;
+  QMessageBox box(warns ? QMessageBox::Warning : QMessageBox::Information, {}, {}, QMessageBox::Yes | QMessageBox::No);
   ShowPlain(box, text, title);
-  box.setDefaultButton(QMessageBox::Yes);
+  box.setDefaultButton(warns ? QMessageBox::No : QMessageBox::Yes);
   box.setEscapeButton(QMessageBox::No);
   return RunDialog(box) == QMessageBox::Yes;
 }

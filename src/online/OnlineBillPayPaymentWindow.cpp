@@ -27,7 +27,7 @@ void OnlineBillPayPaymentWindow::CreateControls() {
     return label;
   };
   PayeeLabel = caption("Payee", {20, 16, 143, 20});
-  PayeePopup = Add<SafePopupMenu>({175, 16, 285, 20});
+  PayeePopup = Add<SafePopupMenu>({175, 16, 285, 22});
   AddPayeeButton = Add<PushButton>("&Add New Payee", {472, 16, 143, 22});
   AccountNumberLabel = caption("Account Number", {20, 50, 143, 20});
   AccountNumberField = Add<TextField>({175, 50, 285, 22});
@@ -87,10 +87,11 @@ void OnlineBillPayPaymentWindow::ShowOrder() {
   AmountField->SetText(UI::FormatAmount(Order.Amount, true, UI::FieldDecimals(mAccountID), "", ""));
 }
 
-// The list of before stays when the institution doesn't answer.
+// The list of before stays when the institution doesn't answer, without a choice: it may lack the chosen payee.
 void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
   ProgressWheel1->SetVisible(true);
   const auto idle = qScopeGuard([this] { ProgressWheel1->SetVisible(false); });
+  PayeePopup->SetListIndex(-1);
   const auto payees = GetPayees(mAccountID);
   if (!payees) return;
   PayeePopup->DeleteAllRows();

@@ -80,6 +80,7 @@ void OnlineBillPayWindow::CreateControls() {
     buttons->AddMoreButton->SetCaption("&Edit");
     buttons->SetEnabled(false);
   }
+  PayeesRecordButtons->RecordButton->SetDefault(false);  // Return adds a payment
   AccountPopup->Change = [this] { AccountPopup_Change(); };
   PaymentsRecordButtons->RecordAction = [this] { AddPayment(); };
   PaymentsRecordButtons->CancelAction = [this] { CancelPayment(); };

@@ -7,6 +7,7 @@
 #include "data/OnlineSettings.h"
 #include "framework/Dialogs.h"
 #include "online/Requests.h"
+#include "ui/Format.h"
 
 namespace ImportExport::OfxImport {
 
@@ -142,52 +143,55 @@ bool IsSame(const OnlinePayment& payment, const PaymentOrder& order) {
          !payment.Status.contains(ended);
 }
 
-// A new payment, or a change when there is an identifier of one. The payee's address is what the institution has now.
-bool SendOrder(int64_t accountId, const PaymentOrder& order, const std::optional<QString>& paymentId) {
-  const QString place = QStringLiteral("Ofx.PayBill");
+// As the institution has him now. Without one the user has been told.
+std::optional<OnlinePayee> FindPayee(int64_t accountId, const QString& listId) {
   const auto payees = GetPayees(accountId);
-  if (!payees) return false;
-  const auto payee = std::find_if(payees->begin(), payees->end(),
-                                  [&](const OnlinePayee& one) { return one.ListId == order.PayeeListId; });
-  if (payee == payees->end()) {
-    App().ShowError("The payee of this payment is not in your financial institution's list of payees.", 0, place);
-    return false;
-  }
+  if (!payees) return std::nullopt;
+  const auto payee =
+      std::find_if(payees->begin(), payees->end(), [&](const OnlinePayee& one) { return Equal(one.ListId, listId); });
+  if (payee != payees->end()) return *payee;
+  App().ShowError("The payee of this payment is not in your financial institution's list of payees.", 0, "Ofx.PayBill");
+  return std::nullopt;
+}
 
-  if (!paymentId) {
-    const auto records = GetOnlinePayments(accountId);
-    if (!records) return false;
-    const auto payments = JoinRecords(*records);
-    if (std::any_of(payments.begin(), payments.end(), [&](const auto& payment) { return IsSame(payment, order); })) {
-      MessageBox("Your financial institution already has this payment to " + payee->Name +
-                 ". It was not sent a second time.");
-      return true;
-    }
-  }
+bool AskToPayAgain(int64_t accountId, const PaymentOrder& order, const QString& payee) {
+  const QString amount = UI::FormatAmount(order.Amount, false, UI::FieldDecimals(accountId), "", "");
+  return AskYesNo("Your financial institution already has this payment: " + amount + " to " + payee + ", due " +
+                      order.DateDue.ShortText() + ".\n\nDo you want to pay it a second time?",
+                  "Pay Again?", MessageIcon::Warning);
+}
 
+template <class... Identifiers>
+bool SendOrder(const char* function, int64_t accountId, const PaymentOrder& order, const OnlinePayee& payee,
+               const Identifiers&... identifiers) {
   const auto account = BillPayAccount(accountId);
-  const QString amount = AmountText(order.Amount);
-  const QString dateDue = RequestDate(order.DateDue) + " 12:00:00 PM";
-  const auto send = [&](const char* function, const auto&... identifiers) {
+  return SendRequest(billPayment, "Ofx.PayBill", [&] {
     return billPayment.Integer(
         function, account->User, account->Password, account->AccountNumber, account->RoutingNumber, account->BillPayUrl,
-        account->FiId, account->FiOrg, account->BankAccountTypeCode(), ApplicationId, ApplicationVersion, payee->Name,
-        payee->Address1, payee->Address2, payee->Address3, payee->City, payee->State, payee->PostalCode, payee->Country,
-        payee->Phone, order.PayeeAccount, amount, dateDue, order.Memo, identifiers...);
-  };
-  return SendRequest(billPayment, place, [&] {
-    return paymentId ? send("ModifyBill", *paymentId, order.PayeeListId) : send("PayBill", order.PayeeListId);
+        account->FiId, account->FiOrg, account->BankAccountTypeCode(), ApplicationId, ApplicationVersion, payee.Name,
+        payee.Address1, payee.Address2, payee.Address3, payee.City, payee.State, payee.PostalCode, payee.Country,
+        payee.Phone, order.PayeeAccount, AmountText(order.Amount), RequestDate(order.DateDue) + " 12:00:00 PM",
+        order.Memo, identifiers...);
   });
 }
 
 }  // namespace
 
 bool PayBillOnline(int64_t accountId, const PaymentOrder& order) {
-  return SendOrder(accountId, order, std::nullopt);
+  const auto payee = FindPayee(accountId, order.PayeeListId);
+  if (!payee) return false;
+  const auto records = GetOnlinePayments(accountId);
+  if (!records) return false;
+  const auto payments = JoinRecords(*records);
+  const bool isThere =
+      std::any_of(payments.begin(), payments.end(), [&](const auto& payment) { return IsSame(payment, order); });
+  if (isThere && !AskToPayAgain(accountId, order, payee->Name)) return true;
+  return SendOrder("PayBill", accountId, order, *payee, order.PayeeListId);
 }
 
 bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order) {
-  return SendOrder(accountId, order, paymentId);
+  const auto payee = FindPayee(accountId, order.PayeeListId);
+  return payee && SendOrder("ModifyBill", accountId, order, *payee, paymentId, order.PayeeListId);
 }
 
 bool CancelOnlinePayment(int64_t accountId, const QString& paymentId) {

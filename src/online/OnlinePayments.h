@@ -41,7 +41,8 @@ struct PaymentOrder {
   Currency Amount;
   Date DateDue;
 };
-// A payment that the institution has already isn't sent again: the answer to an earlier try may have been lost.
+// True when the institution has the payment. Of one that it had before, as when the answer to an earlier try was lost,
+// it gets a second only if the user says so.
 bool PayBillOnline(int64_t accountId, const PaymentOrder& order);
 bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order);
 bool CancelOnlinePayment(int64_t accountId, const QString& paymentId);

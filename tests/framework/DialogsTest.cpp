@@ -46,9 +46,11 @@ TEST(MessageBox, ReturnSaysYesEscapeAndCloseSayNo) {
   Drive::WhenDialog([](QDialog& dialog) { QTest::keyClick(&dialog, Qt::Key_Return); });
   EXPECT_TRUE(AskYesNo("Go on?", "Question"));
   Drive::WhenDialog([](QDialog& dialog) { QTest::keyClick(&dialog, Qt::Key_Escape); });
-  EXPECT_FALSE(AskYesNo("Go on?", "Question", MessageIcon::Question));
+  EXPECT_FALSE(AskYesNo("Go on?", "Question"));
   Drive::WhenDialog([](QDialog& dialog) { dialog.close(); });
   EXPECT_FALSE(AskYesNo("Go on?", "Question"));
+  Drive::WhenDialog([](QDialog& dialog) { QTest::keyClick(&dialog, Qt::Key_Return); });
+  EXPECT_FALSE(AskYesNo("Lose it?", "Question", MessageIcon::Warning));
 
   MessageDialog dialog{"Nine digits are usual", "Routing Number", "Keep", "Change"};
   Drive::WhenMessage("Keep");

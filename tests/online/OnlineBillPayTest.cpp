@@ -135,7 +135,7 @@ TEST_F(OnlineBillPay, KeepsPayeesAtTheBank) {
   EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power & Light"});
 }
 
-TEST_F(OnlineBillPay, APaymentWithoutAnAnswerIsNotSentTwice) {
+TEST_F(OnlineBillPay, APaymentIsMadeTwiceOnlyWhenTheUserSaysSo) {
   OpenWindow();
   AddPayee("Power");
   LoseAnswersTo("<PMTRQ>");
@@ -145,11 +145,12 @@ TEST_F(OnlineBillPay, APaymentWithoutAnAnswerIsNotSentTwice) {
   EXPECT_EQ(Rows(*Window->PaymentList), QStringList());
   EXPECT_TRUE(Window->PaymentsRecordButtons->Enabled());
 
-  Pay("Power", "59.90", "OK");
+  Pay("Power", "59.90", "No");
+  EXPECT_TRUE(Drive::LastMessage().contains("59.90 to Power, due")) << Drive::LastMessage().toStdString();
   EXPECT_EQ(Count("<PMTRQ>"), 1);
   EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power 59.90 03/31/2016 In Process"});
 
-  // One that was cancelled, or is another one, goes out.
+  // One that was cancelled, or is another one, goes out without a question.
   Bank.OnItsWay = {};
   Pay("Power", "59.91");
   Window->PaymentList->SetListIndex(1);
@@ -157,6 +158,8 @@ TEST_F(OnlineBillPay, APaymentWithoutAnAnswerIsNotSentTwice) {
   Window->PaymentsRecordButtons->CancelButton->Push();
   Pay("Power", "59.90");
   EXPECT_EQ(Count("<PMTRQ>"), 3);
+  Pay("Power", "59.90", "Yes");
+  EXPECT_EQ(Count("<PMTRQ>"), 4);
 }
 
 TEST_F(OnlineBillPay, WhatTheBankRefusesIsSaidAndCanBeMended) {
@@ -239,7 +242,8 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
     entry.PayOnlineButton->Push();
     EXPECT_EQ(errors.Messages.size(), 1);
     EXPECT_EQ(recorded(), 0);
-    for (int i = 0; i < 2; ++i) Drive::WhenMessage("OK");
+    Drive::WhenMessage("No");  // the bank has the payment, one is enough
+    Drive::WhenMessage("OK");
     entry.PayOnlineButton->Push();
   });
   UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
