@@ -34,7 +34,8 @@ int64_t TypeOf(const QString& word, int64_t unknown) {
 constexpr QLatin1StringView TypeHeader("!Type:");
 
 bool IsList(const QString& header) {
-  for (const char* list : {"!Type:Cat", "!Type:Class", "!Type:Security", "!Type:Prices", "!Type:Memorized"})
+  for (const char* list :
+       {"!Type:Cat", "!Type:Class", "!Type:Tag", "!Type:Security", "!Type:Prices", "!Type:Memorized"})
     if (Equal(header, list)) return true;
   return false;
 }

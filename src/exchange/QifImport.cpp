@@ -26,14 +26,15 @@ class Transfers {
  public:
   // Whether the other end of this one was recorded before; if not, this one now counts as recorded.
   bool IsSecondCopy(const QString& account, const QString& otherAccount, Currency amount, const QString& date) {
-    if (mRecorded.contains(Key(otherAccount, amount, date))) return true;
-    mRecorded.insert(Key('[' + account + ']', -amount, date));
+    const QString ownAccount = '[' + account + ']';
+    if (mRecorded.contains(Key(otherAccount, ownAccount, amount, date))) return true;
+    mRecorded.insert(Key(ownAccount, otherAccount, -amount, date));
     return false;
   }
 
  private:
-  static QString Key(const QString& account, Currency amount, const QString& date) {
-    return Fold(account + '\n' + QString::number(amount.Units()) + '\n' + date);
+  static QString Key(const QString& recordedIn, const QString& otherAccount, Currency amount, const QString& date) {
+    return Fold(QStringList{recordedIn, otherAccount, QString::number(amount.Units()), date}.join('\n'));
   }
 
   std::unordered_set<QString> mRecorded;

@@ -198,12 +198,15 @@ TEST_F(Qif, ATransferIsRecordedOnceWhereverItsHalvesStand) {
                "!Account\nNB\nTBank\n^\n!Type:Bank\nD1/1/16\nT1,250.00\nL[A]\n^\nD1/2/16\nT20.00\nL[A]\n^\nD1/4/"
                "16\nT-9.00\nSFood\n$-4.00\nS[A]\n$-5.00\n^\n"
                "!Account\nNBroker\nTInvst\n^\n!Type:Invst\nD1/5/16\nNBuyX\nYACME\nI10\nQ5\nT50.00\nL[A]\n^\nD1/6/"
-               "16\nNStkSplit\nYACME\nQ2\n^\n"),
+               "16\nNStkSplit\nYACME\nQ2\n^\n"
+               // As much on the same day as went to the card, but to another account
+               "!Account\nNPurse\nTCash\n^\n!Type:Cash\nD1/3/16\nT7.00\nL[A]\n^\n"),
          {});
-  EXPECT_EQ(program.Rows().filter("A $"), QStringList("A $ -1,332.00"));
+  EXPECT_EQ(program.Rows().filter("A $"), QStringList("A $ -1,339.00"));
   EXPECT_EQ(program.Rows().filter("B $"), QStringList("B $ 1,261.00"));
   EXPECT_EQ(program.Rows().filter("Card:Gold"), QStringList("Card:Gold $ 7.00"));
-  EXPECT_EQ(Count("Transactions"), 5);
+  EXPECT_EQ(program.Rows().filter("Purse"), QStringList("Purse $ 7.00"));
+  EXPECT_EQ(Count("Transactions"), 6);
 }
 
 TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
