@@ -198,6 +198,7 @@ void QifFile::SetField(QifTransaction& transaction) {
       transaction.Category = CategoryText(value);
       break;
     case 'C':
+    case 'R':  // reconciled, in this program's own files
       transaction.IsCleared = true;
       break;
     case 'S':
