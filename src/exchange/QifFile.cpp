@@ -25,10 +25,10 @@ constexpr struct {
                  {"Port", Data::AccountType::Investment},
                  {"Mutual", Data::AccountType::Investment}};
 
-int64_t TypeOf(const QString& word, int64_t unknown) {
+int64_t TypeOf(const QString& word) {
   for (const auto& [known, type] : TypeWords)
     if (Equal(word, known)) return type;
-  return unknown;
+  return QifFile::UnknownType;
 }
 
 constexpr QLatin1StringView TypeHeader("!Type:");
@@ -71,6 +71,10 @@ QifFile::QifFile(Ref<TextInputStream> stream) : mStream(std::move(stream)) {
     }
     if (std::string_view("T$IQO").find(Code()) != std::string_view::npos) mAmounts.Learn(Value());
   }
+  // What a list of the accounts didn't tell, the one with the transactions did.
+  const auto unknown = std::stable_partition(Accounts.begin(), Accounts.end(),
+                                             [](const Account& account) { return account.Type != UnknownType; });
+  std::for_each(unknown, Accounts.end(), [](Account& account) { account.Type = Data::AccountType::Bank; });
 }
 
 bool QifFile::ReadLine() {
@@ -103,10 +107,19 @@ void QifFile::BeginSection() {
   } else if (Equal(mLine, "!Account")) {
     mSection = Section::Account;
     mAccount = {};
-  } else if (before == Section::AccountDone && StartsWith(mLine, TypeHeader) &&
-             TypeOf(mLine.sliced(TypeHeader.size()), -1) == Accounts.back().Type) {
-    Accounts.back().Start = mStream->Position();
+  } else if (before == Section::AccountDone && StartsWith(mLine, TypeHeader)) {
+    BeginTransactions(TypeOf(mLine.sliced(TypeHeader.size())));
   }
+}
+
+// Some programs call every account's transactions "Cash", or have types of their own for accounts. All that matters is
+// whether these are the transactions of an investment account.
+void QifFile::BeginTransactions(int64_t type) {
+  if (type == UnknownType) return;
+  Account& account = Accounts.back();
+  if (account.Type == UnknownType) account.Type = type;
+  if ((account.Type == Data::AccountType::Investment) == (type == Data::AccountType::Investment))
+    account.Start = mStream->Position();
 }
 
 void QifFile::ReadListLine() {
@@ -124,7 +137,7 @@ void QifFile::ReadListLine() {
     case Section::Account:
       if (code == 'N') mAccount.Name = Trim(Value());
       if (code == 'D') mAccount.Notes = Value();
-      if (code == 'T') mAccount.Type = TypeOf(Value(), Data::AccountType::Bank);
+      if (code == 'T') mAccount.Type = TypeOf(Value());
       break;
     default:
       mSection = Section::Other;

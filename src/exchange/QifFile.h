@@ -42,9 +42,10 @@ class QifFile {
   struct Security {
     QString Name, Symbol;
   };
+  static constexpr int64_t UnknownType = -1;  // only while the lists are read
   struct Account {
     QString Name, Notes;
-    int64_t Type = 0;
+    int64_t Type = UnknownType;
     int64_t Start = -1;  // where its transactions begin; -1 without any
   };
 
@@ -67,6 +68,7 @@ class QifFile {
   char Code() const;
   QString Value() const { return mLine.sliced(1); }
   void BeginSection();
+  void BeginTransactions(int64_t type);
   void ReadListLine();
   void EndListRecord();
   void SetField(QifTransaction& transaction);

@@ -153,6 +153,17 @@ TEST_F(Qif, FilesAreReadAsOtherProgramsWriteThem) {
   }
 }
 
+TEST_F(Qif, TransactionsComeInWhateverTypeTheirAccountHas) {
+  DeleteEverything();
+  Import(Write("!Account\nNPlan\nTPension\n^\nNGiro\nTBank\n^\n"
+               "!Account\nNGiro\nTBank\n^\n!Type:Cash\nD1/31/16\nT5.00\n^\n"
+               "!Account\nNVisa\n^\n!Type:CCard\nD1/31/16\nT-6.00\n^\n"
+               "!Account\nNPlan\nTPension\n^\n!Type:Invst\nD1/31/16\nNBuy\nYACME\nI2\nQ5\nT10.00\n^\n"),
+         {});
+  EXPECT_EQ(program.Rows().filter(QRegularExpression("Giro|Visa|Plan|Investments")),
+            QStringList({"Giro $ 5.00", "Visa $ -6.00", "Investments $ -10.00", "Plan $ -10.00"}));
+}
+
 TEST_F(Qif, ABanksFileGoesToTheChosenAccountFromTheChosenDay) {
   program.File.Add(
       "ImportFilters",
