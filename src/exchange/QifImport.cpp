@@ -171,14 +171,24 @@ std::optional<SampleTransaction> FindSample(QifFile& file, const std::vector<Qif
   return sample;
 }
 
+// In the order in which they are read. None when the file doesn't say whose its transactions are: a list of accounts
+// alone doesn't.
+std::vector<QifFile::Account> AccountsOf(QifFile& file) {
+  std::vector<QifFile::Account> accounts = file.Accounts;
+  const bool haveTransactions =
+      std::any_of(accounts.begin(), accounts.end(), [](const auto& account) { return account.Start >= 0; });
+  if (!haveTransactions && FindSample(file, std::vector<QifFile::Account>(1))) return {};
+  std::stable_partition(accounts.begin(), accounts.end(),
+                        [](const auto& account) { return account.Type == Investment; });
+  return accounts;
+}
+
 // Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
 int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool fromBank,
                    std::vector<int64_t>& newTransactionIds) {
   Data::Database& database = *App().MainDatabase;
   QifFile file(stream);
-  std::vector<QifFile::Account> accounts = file.Accounts;
-  std::stable_partition(accounts.begin(), accounts.end(),
-                        [](const auto& account) { return account.Type == Investment; });
+  std::vector<QifFile::Account> accounts = AccountsOf(file);
 
   Ref<SelectQifAccountWindow> choice;  // of the account, when the file names none
   if (accounts.empty()) {

@@ -162,6 +162,8 @@ TEST_F(Qif, TransactionsComeInWhateverTypeTheirAccountHas) {
          {});
   EXPECT_EQ(program.Rows().filter(QRegularExpression("Giro|Visa|Plan|Investments")),
             QStringList({"Giro $ 5.00", "Visa $ -6.00", "Investments $ -10.00", "Plan $ -10.00"}));
+  Import(Write("!Type:Bank\nD1/31/16\nT7.00\n^\n!Account\nNGiro\nTBank\n^\n"), {.Account = "Giro"});
+  EXPECT_EQ(program.Rows().filter("Giro"), QStringList("Giro $ 12.00"));
 }
 
 TEST_F(Qif, ABanksFileGoesToTheChosenAccountFromTheChosenDay) {
