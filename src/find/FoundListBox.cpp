@@ -22,6 +22,9 @@ void FoundListBox::Event_Open() {
   const char* const headings[] = {"Date", "#", "Payee", "Category", "Amount", "Memo", "Account"};
   SetColumnCount(std::ssize(headings));
   for (int64_t column = 0; column < ColumnCount(); ++column) SetHeading(column, headings[column]);
+  // Dates and amounts are read whole, also in a larger text.
+  const QString whole = QString::number(UI::GetTextSizePreference() * 9);
+  SetColumnWidths(QStringList{whole, "*", "*", "*", whole, "*", "*"}.join(','));
 }
 
 void FoundListBox::AddFound(const Data::Transaction& transaction, const Data::Line& found, Data::Names& names) {
