@@ -45,7 +45,6 @@ void CurrencyWindow::CreateControls() {
   CurrencyList->SetSortedColumn(Name);
   CurrencyList->SetSortDirection(Name, ListBox::Ascending);
 
-  BaseCurrencyPopup->Change = [this] { BaseCurrencyPopup_Change(); };
   CurrencyList->DoubleClick = [this] { SetRateButton->Push(); };
   DownloadRatesButton->Action = [this] { DownloadRatesButton_Action(); };
   SetRateButton->Action = [this] { SetRateButton_Action(); };
@@ -54,6 +53,7 @@ void CurrencyWindow::CreateControls() {
 void CurrencyWindow::Event_Open() {
   UI::PopulateCurrencyPopup(*BaseCurrencyPopup);
   UI::ChooseBaseCurrency(*BaseCurrencyPopup);
+  BaseCurrencyPopup->Change = [this] { BaseCurrencyPopup_Change(); };  // from now on: looking changes no file
   PopulateCurrencyList();
   Preferences::CurrencyWindow.ApplyTo(*this);
 }
