@@ -134,11 +134,13 @@ QString AmountText(Currency amount) {
   return QString::number(amount.ToDouble(), 'f', 2);
 }
 
-bool IsSame(const OnlinePayment& payment, const PaymentOrder& order) {
+// The answer to an earlier try may have been lost. The date can differ: users try again the next day, and institutions
+// move payments away from a weekend.
+bool MayBe(const OnlinePayment& payment, const PaymentOrder& order) {
   static const QRegularExpression ended("^(FAILED|NOFUNDS|CANCEL)", QRegularExpression::CaseInsensitiveOption);
   const Date due = Date::FromInstitution(payment.DateDue);
   return Equal(payment.PayeeListId, order.PayeeListId) && AmountText(Val(payment.Amount)) == AmountText(order.Amount) &&
-         due && due.SqlText() == order.DateDue.SqlText() &&
+         due && std::abs(due.DayNumber() - order.DateDue.DayNumber()) <= 3 &&
          (payment.PayeeAccount.isEmpty() || Equal(payment.PayeeAccount, order.PayeeAccount)) &&
          !payment.Status.contains(ended);
 }
@@ -154,10 +156,10 @@ std::optional<OnlinePayee> FindPayee(int64_t accountId, const QString& listId) {
   return std::nullopt;
 }
 
-bool AskToPayAgain(int64_t accountId, const PaymentOrder& order, const QString& payee) {
-  const QString amount = UI::FormatAmount(order.Amount, false, UI::FieldDecimals(accountId), "", "");
-  return AskYesNo("Your financial institution already has this payment: " + amount + " to " + payee + ", due " +
-                      order.DateDue.ShortText() + ".\n\nDo you want to pay it a second time?",
+bool AskToPayAgain(int64_t accountId, const OnlinePayment& payment, const QString& payee) {
+  const QString amount = UI::FormatAmount(Val(payment.Amount), false, UI::FieldDecimals(accountId), "", "");
+  return AskYesNo("Your financial institution already has a payment of " + amount + " to " + payee + ", due " +
+                      Date::FromInstitution(payment.DateDue).ShortText() + ".\n\nDo you want to send another one?",
                   "Pay Again?", MessageIcon::Warning);
 }
 
@@ -183,9 +185,9 @@ bool PayBillOnline(int64_t accountId, const PaymentOrder& order) {
   const auto records = GetOnlinePayments(accountId);
   if (!records) return false;
   const auto payments = JoinRecords(*records);
-  const bool isThere =
-      std::any_of(payments.begin(), payments.end(), [&](const auto& payment) { return IsSame(payment, order); });
-  if (isThere && !AskToPayAgain(accountId, order, payee->Name)) return true;
+  const auto same =
+      std::find_if(payments.begin(), payments.end(), [&](const auto& payment) { return MayBe(payment, order); });
+  if (same != payments.end() && !AskToPayAgain(accountId, *same, payee->Name)) return true;
   return SendOrder("PayBill", accountId, order, *payee, order.PayeeListId);
 }
 

@@ -60,7 +60,7 @@ class OnlineBillPay : public testing::Test {
   void Pay(const QString& payee, const QString& amount, const QString& answer = {}) {
     Drive::WhenModal<OnlineBillPayPaymentWindow>([&](auto& entry) {
       ChoosePayee(entry, payee);
-      entry.DateField->SetSafeDateValue(Date(2016, 3, 31));
+      entry.DateField->SetSafeDateValue(Due);
       entry.AmountField->SetText(amount);
       entry.OKCancelButtonsContainer1->OKButton->Push();
     });
@@ -81,6 +81,7 @@ class OnlineBillPay : public testing::Test {
   Institution Bank;
   Program User;
   Ref<OnlineBillPayWindow> Window;
+  Date Due{2016, 3, 31};
 };
 
 }  // namespace
@@ -145,15 +146,18 @@ TEST_F(OnlineBillPay, APaymentIsMadeTwiceOnlyWhenTheUserSaysSo) {
   EXPECT_EQ(Rows(*Window->PaymentList), QStringList());
   EXPECT_TRUE(Window->PaymentsRecordButtons->Enabled());
 
+  Due = Date(2016, 4, 1);
   Pay("Power", "59.90", "No");
-  EXPECT_TRUE(Drive::LastMessage().contains("59.90 to Power, due")) << Drive::LastMessage().toStdString();
+  EXPECT_TRUE(Drive::LastMessage().contains("59.90 to Power, due " + Date(2016, 3, 31).ShortText()))
+      << Drive::LastMessage().toStdString();
   EXPECT_EQ(Count("<PMTRQ>"), 1);
   EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power 59.90 03/31/2016 In Process"});
 
-  // One that was cancelled, or is another one, goes out without a question.
+  // Nobody asks about another payment, nor in place of one that was cancelled.
   Bank.OnItsWay = {};
-  Pay("Power", "59.91");
-  Window->PaymentList->SetListIndex(1);
+  Due = Date(2016, 4, 7);
+  Pay("Power", "59.90");
+  Window->PaymentList->SetListIndex(0);
   Drive::WhenMessage("Yes");
   Window->PaymentsRecordButtons->CancelButton->Push();
   Pay("Power", "59.90");
