@@ -18,7 +18,7 @@ namespace {
 std::optional<SampleTransaction> FindSample(CsvFile& file) {
   std::optional<SampleTransaction> sample;
   file.ForEachRow([&](const CsvFile::Row& row) {
-    const bool tells = ReadDate(row.Date, DateOrder::MonthDayYear) != ReadDate(row.Date, DateOrder::DayMonthYear);
+    const bool tells = TellsOrder(row.Date);
     if (row.Amount == Currency() || (sample && !tells)) return true;
     sample = {row.Date, row.Payee, row.Amount, row.Memo};
     return !tells;

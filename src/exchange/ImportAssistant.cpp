@@ -96,6 +96,7 @@ void ImportAssistant::ShowProgress() {
 }
 
 void ImportAssistant::ShowFinished() {
+  Application::Pause(0);  // what was pressed during the work doesn't close the window
   OKCancelButtonsContainer1->CancelButton->SetEnabled(true);
   OKCancelButtonsContainer1->CancelButton->SetFocus();
   ProgressWheel1->SetVisible(false);

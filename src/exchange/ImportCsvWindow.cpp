@@ -1,5 +1,6 @@
 #include "exchange/ImportCsvWindow.h"
 
+#include "app/App.h"
 #include "app/MainFileTypes.h"
 #include "base/Number.h"
 #include "base/Text.h"
@@ -86,6 +87,8 @@ bool ImportCsvWindow::IsReady() {
   if (MainPanel->Value() == FilePage) {
     MainPanel->SetValue(MappingPage);
     DatePopup->SetFocus();
+    App().PaintPending();
+    Application::Pause(250);  // whoever double-clicks "Next" means one page
     return false;
   }
   const QString clash = FindClash();

@@ -120,4 +120,8 @@ Date ReadDate(const QString& date, DateOrder order) {
   return today;
 }
 
+bool TellsOrder(const QString& date) {
+  return ReadDate(date, DateOrder::MonthDayYear) != ReadDate(date, DateOrder::DayMonthYear);
+}
+
 }  // namespace ImportExport

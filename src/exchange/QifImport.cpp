@@ -159,8 +159,7 @@ std::optional<SampleTransaction> FindSample(QifFile& file, const std::vector<Qif
   bool tells = false;
   for (const QifFile::Account& account : accounts) {
     file.ForEachTransaction(account, [&](QifTransaction& transaction) {
-      tells =
-          ReadDate(transaction.Date, DateOrder::MonthDayYear) != ReadDate(transaction.Date, DateOrder::DayMonthYear);
+      tells = TellsOrder(transaction.Date);
       if (sample && !tells) return true;
       if (account.Type == Investment) TakeAction(transaction);
       sample = {transaction.Date, transaction.Payee, transaction.Amount, transaction.Memo, account.Name};
