@@ -86,13 +86,18 @@ void ImportAssistant::OKAction() {
     ImportExport::OfferDuplicates(*this, account, newTransactionIds);
 }
 
+void ImportAssistant::ShowPage(int64_t page) {
+  MainPanel->SetValue(page);
+  App().PaintPending();
+  Application::Pause(QApplication::doubleClickInterval());
+}
+
 void ImportAssistant::ShowProgress() {
   OKCancelButtonsContainer1->OKButton->SetEnabled(false);
   OKCancelButtonsContainer1->CancelButton->SetCaption("&Close");
   OKCancelButtonsContainer1->CancelButton->SetEnabled(false);
   SetHeight(200);
-  MainPanel->SetValue(ProgressPage);
-  App().PaintPending();
+  ShowPage(ProgressPage);
 }
 
 void ImportAssistant::ShowFinished() {

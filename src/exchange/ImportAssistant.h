@@ -36,6 +36,8 @@ class ImportAssistant : public ButtonResultWindow {
   void Layout() override;
   void CreateControls() override;
   void Event_Open() override;
+  // Whoever double-clicks Next turns one page, and his second click answers no question that comes behind it.
+  void ShowPage(int64_t page);
 
   // Next was pressed, and the file and its origin are known. False stays in the window: it turned to a page of its own,
   // or has told the user what is wrong.

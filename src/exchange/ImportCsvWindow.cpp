@@ -1,6 +1,5 @@
 #include "exchange/ImportCsvWindow.h"
 
-#include "app/App.h"
 #include "app/MainFileTypes.h"
 #include "base/Number.h"
 #include "base/Text.h"
@@ -85,10 +84,8 @@ void ImportCsvWindow::PushButton1_Action() {
 
 bool ImportCsvWindow::IsReady() {
   if (MainPanel->Value() == FilePage) {
-    MainPanel->SetValue(MappingPage);
+    ShowPage(MappingPage);
     DatePopup->SetFocus();
-    App().PaintPending();
-    Application::Pause(250);  // whoever double-clicks "Next" means one page
     return false;
   }
   const QString clash = FindClash();

@@ -78,6 +78,7 @@ int main(int argc, char** argv) {
 
   testing::InitGoogleTest(&argc, argv);
   TestApp application(argc, argv);
+  QApplication::setDoubleClickInterval(1);  // windows that wait for the second click to pass don't wait for it here
   if (SecondProcess::Run(QCoreApplication::arguments())) return 0;
   testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest(folder.filePath("options")));
   return RUN_ALL_TESTS();
