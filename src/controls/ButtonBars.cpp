@@ -8,6 +8,10 @@ void Grow(ContainerControl& bar, std::initializer_list<PushButton*> buttons) {
   for (PushButton* button : buttons) button->SetHeight(button->Height() + 5);
 }
 
+void Cancel(const ContainerControl& bar, const Event<void()>& action) {
+  action ? action() : bar.TopWindow()->Close();
+}
+
 }  // namespace
 
 void OKCancelButtonsContainer::CreateControls() {
@@ -18,7 +22,7 @@ void OKCancelButtonsContainer::CreateControls() {
   CancelButton->SetTabIndex(1);
 
   OKButton->Action = [this] { OKAction(); };
-  CancelButton->Action = [this] { CancelAction(); };
+  CancelButton->Action = [this] { Cancel(*this, CancelAction); };
 }
 
 void OKCancelButtonsContainer::Event_Open() {
@@ -36,7 +40,7 @@ void RecordButtonsContainer::CreateControls() {
 
   RecordButton->Action = [this] { RecordAction(); };
   AddMoreButton->Action = [this] { AddMoreAction(); };
-  CancelButton->Action = [this] { CancelAction(); };
+  CancelButton->Action = [this] { Cancel(*this, CancelAction); };
 }
 
 void RecordButtonsContainer::Event_Open() {

@@ -1,4 +1,6 @@
-// The "?" at the bottom left of a window, 34 x 21. Its window answers Action by opening its page of the help.
+// The "?" at the bottom left of a window, 34 x 21. It opens a page of the help.
+//
+//   Add<CustomHelpButton>("Adding Payees.html", {20, 300, 34, 21});
 #pragma once
 
 #include "framework/ContainerControl.h"
@@ -7,6 +9,9 @@
 class CustomHelpButton : public ContainerControl {
  public:
   Event<void()> Action;
+  QString Page;
+  void SetDesignText(const QString& page) { Page = page; }
+
   PushButton* HelpButton = nullptr;
 
  protected:

@@ -174,3 +174,9 @@ int64_t CustomListBox::SmartColumnWidth(int64_t column, int64_t textSize) const 
   for (int64_t row = 0; row < ListCount(); ++row) width = std::max(width, measure(Cell(row, column)));
   return width;
 }
+
+void CustomListBox::FitColumns(int64_t gap) {
+  QStringList widths;
+  for (int64_t column = 0; column < ColumnCount(); ++column) widths += QString::number(SmartColumnWidth(column) + gap);
+  SetColumnWidths(widths.join(','));
+}

@@ -39,7 +39,8 @@ class CustomListBox : public ListBox {
   int64_t HeaderHeight() const;  // 0 without a heading
   int64_t RowsOnScreen() const;  // those that fit whole
   // The width that fits the column's widest text; text size -1 is the list's own.
-  int64_t SmartColumnWidth(int64_t column, int64_t textSize) const;
+  int64_t SmartColumnWidth(int64_t column, int64_t textSize = -1) const;
+  void FitColumns(int64_t gap = 0);  // each to its widest text, and so many pixels more
 
   // Rows that HideShowListBox has taken out, in the order in which they were hidden.
   struct HiddenRow {

@@ -15,6 +15,11 @@ Variant SelectedTag(const PopupMenu& popup) {
   return popup.ListIndex() == -1 ? Variant() : popup.RowTag(popup.ListIndex());
 }
 
+int64_t SelectedID(const PopupMenu& popup) {
+  const Variant tag = SelectedTag(popup);
+  return tag.IsNone() ? -1 : tag.Integer();
+}
+
 int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text) {
   for (int64_t row = 0; row < popup.ListCount(); ++row)
     if (Equal(popup.List(row), text)) return row;

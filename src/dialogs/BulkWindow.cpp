@@ -21,7 +21,6 @@ void BulkWindow::CreateControls() {
   Combo->SetAutoComplete(true);
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void BulkWindow::Prepare() {
@@ -57,7 +56,7 @@ void BulkWindow::Prepare() {
 void BulkWindow::OKAction() {
   if (mType == BulkField::Payee || mType == BulkField::Category) {
     if (!ChooseRow()) return;
-    ID = Combo->RowTag(Combo->ListIndex()).Integer();
+    ID = UI::SelectedID(*Combo);
   } else {
     Text = Trim(mType == BulkField::Memo ? Field->Text() : Combo->Text());
   }

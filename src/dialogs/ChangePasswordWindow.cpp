@@ -21,7 +21,6 @@ void ChangePasswordWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({207, 102, 221, 32});
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void ChangePasswordWindow::OKAction() {

@@ -46,7 +46,6 @@ void ColumnOrderWindow::CreateControls() {
   UpButton->Action = [this] { MoveSelected(-1); };
   DownButton->Action = [this] { MoveSelected(1); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void ColumnOrderWindow::ColumnList_Open() {

@@ -21,7 +21,6 @@ void DateRangeWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({101, 56, 221, 32});
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void DateRangeWindow::Event_Open() {

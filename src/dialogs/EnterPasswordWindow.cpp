@@ -24,7 +24,6 @@ void EnterPasswordWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({147, 96, 221, 32});
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void EnterPasswordWindow::OKAction() {

@@ -2,7 +2,6 @@
 
 #include <QPalette>
 
-#include "app/App.h"
 #include "base/Number.h"
 #include "controls/Captions.h"
 #include "controls/CustomHelpButton.h"
@@ -47,13 +46,11 @@ void PreferencesWindow::CreateControls() {
   BackupField->SetReadOnly(true);
   BroweseButton = Add<PushButton>("Browse...", {375, 338, 104, 22});
 
-  auto* help = Add<CustomHelpButton>({20, 411, 34, 21});
+  Add<CustomHelpButton>("Preferences.html", {20, 411, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({261, 407, 221, 32});
 
   BroweseButton->Action = [this] { BroweseButton_Action(); };
-  help->Action = [] { App().ShowHelp("Preferences.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 // A colour under its label; a click lets the user choose another.

@@ -24,5 +24,4 @@ void ViewGeneralReminderWindow::CreateControls() {
     ButtonResult = Saved;
     Close();
   };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }

@@ -66,7 +66,7 @@ bool WizardWindow::CreateFile() {
 
 void WizardWindow::StoreBaseCurrency() {
   Data::Database& database = *App().MainDatabase;
-  const Variant currency = BaseCurrencyPopup->RowTag(BaseCurrencyPopup->ListIndex());
+  const Variant currency = UI::SelectedTag(*BaseCurrencyPopup);
   try {
     Data::Change change(database);
     // Accounts that were added before the user came back to this page go with the base currency.

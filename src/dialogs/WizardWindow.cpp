@@ -98,9 +98,7 @@ void WizardWindow::CreatePages() {
 }
 
 void WizardWindow::CreateButtons() {
-  auto* help = Add<CustomHelpButton>({20, 322, 34, 21});
-  help->SetHelpTag("Help");
-  help->Action = [] { App().ShowHelp("Getting Started.html"); };
+  Add<CustomHelpButton>("Getting Started.html", {20, 322, 34, 21});
 
   BackButton = Add<PushButton>("< &Back", {388, 322, 104, 22});
   BackButton->SetVisible(false);

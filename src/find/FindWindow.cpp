@@ -127,8 +127,8 @@ std::optional<SearchCriteria> FindWindow::Criteria() {
     if (from == 0 && to > 0) from = 0.01;
     criteria.Amount = {.Deposits = TypePopup->Text() != "Debit", .From = from, .To = to};
   }
-  if (PayeeCheck->Value()) criteria.PayeeID = PayeeCombo->RowTag(PayeeCombo->ListIndex()).Integer();
-  if (CategoryCheck->Value()) criteria.CategoryID = CategoryCombo->RowTag(CategoryCombo->ListIndex()).Integer();
+  if (PayeeCheck->Value()) criteria.PayeeID = UI::SelectedID(*PayeeCombo);
+  if (CategoryCheck->Value()) criteria.CategoryID = UI::SelectedID(*CategoryCombo);
   if (NumberCheck->Value()) criteria.Number = Trim(NumberCombo->Text());
   if (MemoCheck->Value()) criteria.Memo = '%' + Trim(MemoField->Text()) + '%';
 

@@ -23,13 +23,10 @@ void BalanceForecastWindow::CreateControls() {
       ->SetMultiline(true);
   Add<ColonLabel>("Future Date", {11, 86, 125, 20})->SetTextAlign(Label::AlignRight);
   EndDate = Add<CustomDateControl>({148, 86, 169, 23});
-  auto* help = Add<CustomHelpButton>({11, 141, 34, 21}, Lock::Left | Lock::Bottom);
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Balance Forecast.html", {11, 141, 34, 21}, Lock::Left | Lock::Bottom);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({96, 141, 221, 32}, Lock::Right | Lock::Bottom);
 
-  help->Action = [] { App().ShowHelp("Balance Forecast.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void BalanceForecastWindow::Event_Open() {

@@ -18,17 +18,15 @@ void BalanceForecastWindow2::Layout() {
 
 void BalanceForecastWindow2::CreateControls() {
   const Lock corner = Lock::Left | Lock::Bottom;
-  auto* help = Add<CustomHelpButton>({20, 493, 34, 21}, corner);
+  Add<CustomHelpButton>("Balance Forecast.html", {20, 493, 34, 21}, corner);
   EndDate = Add<CustomDateControl>({59, 493, 140, 23}, corner);
   RefreshButton = Add<PushButton>("Refresh", {206, 493, 80, 22}, corner);
   PrintButton = Add<PushButton>("&Print", {775, 493, 105, 22}, Lock::Right | Lock::Bottom);
   ForecastList = Add<RegisterListBox>({0, 0, 900, 481}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
-  help->SetHelpTag("Help");
   ForecastList->SetHasHeading(true);
   ForecastList->SetBorder(false);
   ForecastList->HasCustomHorizontalGridLines = true;
 
-  help->Action = [] { App().ShowHelp("Balance Forecast.html"); };
   RefreshButton->Action = [this] {
     mEndDate = EndDate->SafeDateValue();
     PopulateTransactionGrid();
@@ -51,13 +49,15 @@ void BalanceForecastWindow2::Event_EnableMenuItems() {
 
 void BalanceForecastWindow2::PopulateTransactionGrid() {
   const WaitCursor wait;
-  const int64_t date = Preferences::Columns.Date;
+  const Preferences::RegisterColumns& columns = Preferences::Columns;
   UI::SetUpRegisterList(*ForecastList, mAccountID);
-  ForecastList->SetSortedColumn(date);
-  ForecastList->SetSortDirection(date, ListBox::Descending);
+  ForecastList->SetSortedColumn(columns.Date);
+  ForecastList->SetSortDirection(columns.Date, ListBox::Descending);
   ForecastList->SetHeaderType(-1, ListBox::PlainHeader);  // the balances hold in this order alone
   ShowOccurrences(FutureReminders());
-  FitColumns();
+  ForecastList->FitColumns();
+  for (const int64_t hidden : {columns.Number, columns.Cleared, columns.ClearedBalance})
+    ForecastList->SetColumnWidth(hidden, "0");
   ForecastList->SetScrollPosition(0);
   ForecastList->SetScrollPositionX(0);
 }
@@ -113,13 +113,4 @@ void BalanceForecastWindow2::ShowOccurrences(std::vector<Occurrence> occurrences
     ForecastList->SetCell(0, columns.Memo, each.Memo);
     ForecastList->SetCell(0, columns.Balance, UI::FormatAmount(balance, false, UI::BaseDecimals, {}, {}));
   }
-}
-
-void BalanceForecastWindow2::FitColumns() {
-  const Preferences::RegisterColumns& columns = Preferences::Columns;
-  const std::set<int64_t> hidden = {columns.Number, columns.Cleared, columns.ClearedBalance};
-  QStringList widths;
-  for (int64_t column = 0; column < ForecastList->ColumnCount(); ++column)
-    widths += hidden.contains(column) ? "0" : QString::number(ForecastList->SmartColumnWidth(column, -1));
-  ForecastList->SetColumnWidths(widths.join(','));
 }

@@ -32,7 +32,6 @@ class BalanceForecastWindow2 : public HighContrastFriendlyWindow {
   struct Occurrence;  // of a reminder
   std::vector<Occurrence> FutureReminders() const;
   void ShowOccurrences(std::vector<Occurrence> occurrences);
-  void FitColumns();
 
   const int64_t mAccountID;
   Date mEndDate;

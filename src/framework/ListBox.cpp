@@ -113,15 +113,16 @@ static std::unique_ptr<ListRow> NewRow(int64_t columns, const QString& text) {
   return row;
 }
 
-void ListBox::AddRow(const QString& text) {
-  mState->Add(NewRow(ColumnCount(), text));
+void ListBox::AddRow(const QString& text, const Variant& tag) {
+  AddRow(QStringList(text), tag);
 }
 
-void ListBox::AddRow(const QStringList& texts) {
+void ListBox::AddRow(const QStringList& texts, const Variant& tag) {
   auto row = NewRow(std::max<int64_t>(ColumnCount(), texts.size()), {});
   for (qsizetype column = 0; column < texts.size(); ++column) {
     row->Cells[static_cast<size_t>(column)].Text = texts[column];
   }
+  row->Tag = tag;
   mState->Add(std::move(row));
 }
 

@@ -2,8 +2,7 @@
 // done per row that a repaint doesn't need, and filling raises no event.
 //
 //   List->SetColumnCount(2);
-//   List->AddRow({"Checking", "1,250.00"});
-//   List->SetRowTag(List->LastIndex(), account);
+//   List->AddRow({"Checking", "1,250.00"}, account);  // with a tag, by which it is known again
 //   List->SetListIndex(0);  // raises Change, also for the row that is selected already
 //
 // A new list has one column, a border and no heading, lets the user select one row and hides scroll bars that aren't
@@ -27,8 +26,8 @@ class ListBox : public Control {
   // Rows. Inserting beyond the end appends; other rows keep their contents and selection.
   int64_t ListCount() const;
   int64_t LastIndex() const;  // the row added last, wherever it went
-  void AddRow(const QString& text = {});
-  void AddRow(const QStringList& texts);
+  void AddRow(const QString& text = {}, const Variant& tag = {});
+  void AddRow(const QStringList& texts, const Variant& tag = {});
   void InsertRow(int64_t row, const QString& text, int64_t indent = 0);
   void RemoveRow(int64_t row);
   void DeleteAllRows();

@@ -56,7 +56,7 @@ void InvestmentManagerWindow::CreateControls() {
   AddButton = Add<PushButton>("Add", {370, 506, 76, 22});
   EditButton = Add<PushButton>("Edit", {454, 506, 76, 22});
   DeleteButton = Add<PushButton>("Delete", {538, 506, 76, 22});
-  auto* help = Add<CustomHelpButton>({20, 506, 34, 21});
+  Add<CustomHelpButton>("Managing Investments.html", {20, 506, 34, 21});
   Add<Label>("Show Investments:", {310, 452, 152, 20})->SetTextAlign(Label::AlignRight);
   ShowPopup = Add<SafePopupMenu>({474, 452, 140, 20});
 
@@ -75,7 +75,6 @@ void InvestmentManagerWindow::CreateControls() {
   InvestmentList->SetSortedColumn(Symbol);
   InvestmentList->SetSortDirection(Symbol, ListBox::Ascending);
   ShowPopup->SetInitialValue({"In Portfolio", "Entire List"}, InPortfolio);
-  help->SetHelpTag("Help");
 
   InvestmentList->DoubleClick = [this] { EditButton->Push(); };
   DownloadButton->Action = [this] { DownloadButton_Action(); };
@@ -89,7 +88,6 @@ void InvestmentManagerWindow::CreateControls() {
       OpenDialog(Make<InvestmentWindow>(SecurityAt(InvestmentList->ListIndex())));
   };
   DeleteButton->Action = [this] { DeleteButton_Action(); };
-  help->Action = [] { App().ShowHelp("Managing Investments.html"); };
   ShowPopup->Change = [this] { PopulateInvestmentList(); };
 }
 

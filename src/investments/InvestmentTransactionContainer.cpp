@@ -44,14 +44,13 @@ void InvestmentTransactionContainer::CreateControls() {
   MemoField = Add<TextField>({21, 210, 594, 22});
   AccountLabel = Add<ColonLabel>("Source Account", {20, 244, 594, 20});
   AccountPopup = Add<SafePopupMenu>({20, 265, 594, 22});
-  HelpButton = Add<CustomHelpButton>({20, 318, 34, 21}, Lock::Left | Lock::Bottom);
+  HelpButton =
+      Add<CustomHelpButton>("Adding Investment Transactions.html", {20, 318, 34, 21}, Lock::Left | Lock::Bottom);
   RecordButtonsContainer1 = Add<RecordButtonsContainer>({266, 308, 350, 32}, Lock::Right | Lock::Bottom);
   ClearedBox = Add<CheckBox>({731, 49, 16, 20});
   ReconciledLabel = Add<Label>("R", {731, 81, 100, 20});
 
   for (Label* label : {PriceLabel, FeeLabel}) label->SetTextFont("SmallSystem");
-  HelpButton->SetHelpTag("Help");
-  HelpButton->Action = [] { App().ShowHelp("Adding Investment Transactions.html"); };
   for (CustomComboBox* combo : {ActionCombo, InvestmentCombo, TransferCombo}) {
     combo->SetAutoComplete(true);
     combo->LostFocus = [this, combo] { Combo_LostFocus(*combo); };
@@ -215,8 +214,7 @@ void InvestmentTransactionContainer::Combo_LostFocus(CustomComboBox& combo) {
 }
 
 int64_t InvestmentTransactionContainer::OtherEnd() const {
-  const Variant account = UI::SelectedTag(*TransferCombo);
-  return account.IsNone() ? -1 : account.Integer();
+  return UI::SelectedID(*TransferCombo);
 }
 
 void InvestmentTransactionContainer::MakeRoomForRate() {

@@ -75,8 +75,7 @@ const AccountWindow::Kind& AccountWindow::Type() const {
 }
 
 int64_t AccountWindow::CurrencyID() const {
-  const int64_t row = CurrencyPopup->ListIndex();
-  return row == -1 ? -1 : CurrencyPopup->RowTag(row).Integer();
+  return UI::SelectedID(*CurrencyPopup);
 }
 
 Currency AccountWindow::Interest() const {

@@ -34,7 +34,6 @@ void ArchiveWindow::CreateControls() {
     DateField->SetDateValue(date);
   };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void ArchiveWindow::OKAction() {

@@ -20,7 +20,6 @@ void NumberItemWindow::CreateControls() {
   OKCancelButtonsContainer1->OKButton->SetCaption("Save");
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void NumberItemWindow::OKAction() {

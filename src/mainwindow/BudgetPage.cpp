@@ -129,10 +129,8 @@ void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
     BudgetList->SetRowPicture(added, ProgressPicture(row.Percent(), row.IsIncome));
     BudgetList->SetRowTag(added, Variant::List(row.Categories.begin(), row.Categories.end()));
   }
-  QStringList widths;
-  for (int64_t column = 0; column < BudgetList->ColumnCount(); ++column)
-    widths += QString::number(BudgetList->SmartColumnWidth(column, -1) + (column == 0 ? 50 : 10));
-  BudgetList->SetColumnWidths(widths.join(','));
+  BudgetList->FitColumns(10);
+  BudgetList->SetColumnWidth(0, QString::number(BudgetList->SmartColumnWidth(0) + 50));  // with its picture
   BudgetList->SetScrollPosition(position);
 }
 

@@ -148,11 +148,10 @@ void RemindersPage::PopulateReminderCalendar(const std::vector<Reminder>& remind
 void RemindersPage::PopulateReminderList(const std::vector<Reminder>& reminders) {
   ReminderList->DeleteAllRows();
   UI::ApplyListPreferences(*ReminderList);
-  for (const Reminder& reminder : reminders) {
+  for (const Reminder& reminder : reminders)
     ReminderList->AddRow({UI::SafeShortDate(reminder.ReminderDate), reminder.Description, reminder.Amount,
-                          DueText(reminder.ReminderDate.DayNumber() - mToday)});
-    ReminderList->SetRowTag(ReminderList->LastIndex(), reminder.ID);
-  }
+                          DueText(reminder.ReminderDate.DayNumber() - mToday)},
+                         reminder.ID);
   FitColumns();
 }
 
@@ -162,7 +161,7 @@ void RemindersPage::FitColumns() {
   const auto widths = [this](int64_t gap, const QString& description) {
     QStringList each;
     for (int64_t column = 0; column < ReminderList->ColumnCount(); ++column)  // amounts end below each other
-      each.append(QString::number(ReminderList->SmartColumnWidth(column, -1) + (column == amountColumn ? 5 : gap)));
+      each.append(QString::number(ReminderList->SmartColumnWidth(column) + (column == amountColumn ? 5 : gap)));
     if (!description.isEmpty()) each[descriptionColumn] = description;
     return each.join(',');
   };

@@ -51,10 +51,7 @@ void PopulateList(CustomListBox& list, const UI::Choices& names, ReportOptions::
   UI::ApplyListColors(list);
   list.DeleteAllRows();
   list.AddRow("<All>");
-  for (const auto& [name, id] : names) {
-    list.AddRow(name);
-    list.SetRowTag(list.LastIndex(), id);
-  }
+  for (const auto& [name, id] : names) list.AddRow(name, id);
   Tick(list, ticked);
 }
 

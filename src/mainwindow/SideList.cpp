@@ -70,9 +70,8 @@ SideList::SideList(MainWindow& window) : mWindow(window) {
 // --- Rows
 
 void SideList::AddRow(const QString& text, const char* picture, const Variant& tag) {
-  ContentsList->AddRow(text);
+  ContentsList->AddRow(text, tag);
   ContentsList->SetRowPicture(ContentsList->LastIndex(), Picture::Resource(picture));
-  ContentsList->SetRowTag(ContentsList->LastIndex(), tag);
 }
 
 void SideList::PopulateContentsList() {

@@ -1,6 +1,5 @@
 #include "printing/CalibrateChecksWindow.h"
 
-#include "app/App.h"
 #include "base/Number.h"
 #include "controls/CustomHelpButton.h"
 #include "framework/Label.h"
@@ -63,13 +62,10 @@ void CalibrateChecksWindow::CreateControls() {
   }
   TestButton = Add<PushButton>("Print Test", {59, 374, 80, 22});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({146, 370, 221, 32});
-  auto* help = Add<CustomHelpButton>({20, 374, 34, 21});
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Printing Checks.html", {20, 374, 34, 21});
 
   TestButton->Action = [this] { Checks::PrintTest(mSheet, Positions()); };
-  help->Action = [] { App().ShowHelp("Printing Checks.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void CalibrateChecksWindow::Prepare() {

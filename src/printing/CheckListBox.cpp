@@ -17,8 +17,7 @@ void CheckListBox::Fill(const std::vector<Data::Check>& checks, bool withNumbers
     QStringList cells = {"", UI::SafeShortDate(check.Day), check.Payee,
                          UI::FormatAmount(check.Amount, false, check.Decimals, "", "")};
     if (withNumbers) cells.insert(1, check.Number);
-    AddRow(cells);
-    SetRowTag(LastIndex(), check.ID);
+    AddRow(cells, check.ID);
   }
 }
 

@@ -52,7 +52,7 @@ void PrintChecksWindow::CreateControls() {
       "button and then click the \"Print Test\" button",
       {21, 358, 306, 103})
       ->SetMultiline(true);
-  auto* help = Add<CustomHelpButton>({21, 473, 34, 21});
+  Add<CustomHelpButton>("Printing Checks.html", {21, 473, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({106, 469, 221, 32});
 
   AllRadio->SetInitialValue(true);
@@ -64,7 +64,6 @@ void PrintChecksWindow::CreateControls() {
   PortraitButton->SetHelpTag("Portrait");
   LandscapeButton->SetPicture(Picture::Resource("checklandscape_24"));
   LandscapeButton->SetHelpTag("Landscape");
-  help->SetHelpTag("Help");
 
   AllRadio->Action = [this] { SelectButton->SetEnabled(false); };
   SelectedRadio->Action = [this] { SelectButton->SetEnabled(true); };
@@ -77,7 +76,6 @@ void PrintChecksWindow::CreateControls() {
   };
   PortraitButton->Action = [this] { LandscapeButton->SetValue(false); };
   LandscapeButton->Action = [this] { PortraitButton->SetValue(false); };
-  help->Action = [] { App().ShowHelp("Printing Checks.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { Print(); };
   OKCancelButtonsContainer1->CancelAction = [this] { Calibrate(); };
 }
@@ -110,8 +108,7 @@ void PrintChecksWindow::Event_Close() {
 }
 
 int64_t PrintChecksWindow::AccountID() const {
-  const int64_t row = AccountPopup->ListIndex();
-  return row == -1 ? -1 : AccountPopup->RowTag(row).Integer();
+  return UI::SelectedID(*AccountPopup);
 }
 
 Preferences::CheckPositions& PrintChecksWindow::Positions() const {

@@ -17,7 +17,6 @@ void SelectChecksWindow::CreateControls() {
   CheckList = Add<CheckListBox>({20, 50, 465, 307});
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
   OKCancelButtonsContainer2->OKAction = [this] { CheckList->Tick([](int64_t) { return true; }); };
   OKCancelButtonsContainer2->CancelAction = [this] { CheckList->Tick([](int64_t) { return false; }); };
 }

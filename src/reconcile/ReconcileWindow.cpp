@@ -1,6 +1,5 @@
 #include "reconcile/ReconcileWindow.h"
 
-#include "app/App.h"
 #include "controls/CustomHelpButton.h"
 #include "framework/Dialogs.h"
 #include "ui/Format.h"
@@ -26,14 +25,11 @@ void ReconcileWindow::CreateControls() {
   BalanceText->SetTextAlign(Label::AlignRight);
   BalanceField = Add<CustomAmountField>({202, 118, 137, 22});
   BalanceField->AllowNegative = true;
-  auto* help = Add<CustomHelpButton>({11, 169, 34, 21});
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Reconciling Accounts.html", {11, 169, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({118, 165, 221, 32}, Lock::Right | Lock::Bottom);
 
   BalanceField->LostFocus = [this] { BalanceField_LostFocus(); };
-  help->Action = [] { App().ShowHelp("Reconciling Accounts.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void ReconcileWindow::Event_Open() {

@@ -38,7 +38,7 @@ void ReconcileWindow2::CreateControls() {
   DifferenceText = addFigure("Difference", {324, 14, 140, 53}, {332, 34, 120, 20});
   WithdrawalsText = addFigure("Cleared Debits", {476, 14, 223, 53}, {484, 34, 206, 20});
   DepositsText = addFigure("Cleared Credits", {711, 14, 220, 53}, {719, 34, 195, 20});
-  auto* help = Add<CustomHelpButton>({909, 79, 34, 21});
+  Add<CustomHelpButton>("Reconciling Accounts.html", {909, 79, 34, 21});
   AddItemButton = Add<PushButton>("&Add", {20, 79, 105, 22});
   EditItemButton = Add<PushButton>("Edit", {131, 79, 105, 22});
   DeleteItemsButton = Add<PushButton>("&Delete", {242, 79, 105, 22});
@@ -49,13 +49,11 @@ void ReconcileWindow2::CreateControls() {
   FinishNowButton = Add<PushButton>("&Finish Now", {789, 79, 94, 22});
   RegisterList = Add<TransactionListBox>({20, 136, 945, 444}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
   HideClearedCheck = Add<CheckBox>("Hide Cleared Transactions", {20, 110, 216, 20});
-  help->SetHelpTag("Help");
   EditItemButton->SetDefault(true);
   FinishNowButton->SetBold(true);
   HideClearedCheck->SetBold(true);
   RegisterList->IsReconciling = true;
 
-  help->Action = [] { App().ShowHelp("Reconciling Accounts.html"); };
   AddItemButton->Action = [this] { RegisterList->AddTransactions(); };
   EditItemButton->Action = [this] { EditItemButton_Action(); };
   DeleteItemsButton->Action = [this] { RegisterList->DeleteSelected(); };

@@ -23,8 +23,7 @@ ReminderWindow::ReminderWindow(int64_t itemId, int64_t transactionId)
     : ItemWindow("Reminders", itemId), mTransactionId(transactionId) {}
 
 int64_t ReminderWindow::SourceAccountID() const {
-  const Variant account = UI::SelectedTag(*SourceAccountPopup);
-  return account.IsNone() ? -1 : account.Integer();
+  return UI::SelectedID(*SourceAccountPopup);
 }
 
 TextEdit& ReminderWindow::Memo() const {

@@ -25,13 +25,6 @@ void BeginList(CustomListBox& list, const QStringList& headings) {
   }
 }
 
-void FitColumns(CustomListBox& list) {
-  QStringList widths;
-  for (int64_t column = 0; column < list.ColumnCount(); ++column)
-    widths += QString::number(list.SmartColumnWidth(column, -1));
-  list.SetColumnWidths(widths.join(','));
-}
-
 QString PeriodHeading(const Period& period, bool isCustomRange) {
   if (isCustomRange) return period.First.ShortText() + " - " + period.Last.ShortText();
   return QString::number(period.First.Month()) + '/' + QString::number(period.First.Year());
@@ -61,14 +54,13 @@ QString ShowSummary(Data::Database& database, CustomListBox& list, const Selecti
   for (const auto& [key, row] : sums) {
     QStringList cells(KeyName(names, selection.By, key));
     for (const auto& sum : row) cells += sum ? money.Plain(*sum) : QString();
-    list.AddRow(cells);
-    list.SetRowTag(list.LastIndex(), key);
+    list.AddRow(cells, key);
   }
   list.SetHeaderType(0, ListBox::SortableHeader);
   list.SetSortedColumn(0);
   list.SetSortDirection(0, ListBox::Ascending);
   list.Sort();
-  FitColumns(list);
+  list.FitColumns();
   return TotalsLine(money, income, expenses);
 }
 
@@ -114,13 +106,12 @@ QString ShowDetails(Data::Database& database, CustomListBox& list, const Selecti
     for (const Entry& entry : group->Entries) {
       QStringList cells{group->Name, UI::SafeShortDate(entry.Day), money.Plain(entry.Amount), entry.Memo};
       if (!byPayee) cells += names.GetPayeeName(entry.PayeeID);
-      list.AddRow(cells);
-      list.SetRowTag(list.LastIndex(), entry.TransactionID);
+      list.AddRow(cells, entry.TransactionID);
     }
     list.AddRow({"", "", money.Plain(group->Total)});
     list.AddRow();
   }
-  FitColumns(list);
+  list.FitColumns();
   return TotalsLine(money, income, expenses);
 }
 

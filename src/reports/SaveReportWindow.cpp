@@ -33,7 +33,6 @@ void SaveReportWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({112, 70, 221, 32}, Lock::Right | Lock::Bottom);
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void SaveReportWindow::OKAction() {

@@ -12,7 +12,6 @@ void EditSplitWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({317, 120, 221, 32});
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void EditSplitWindow::Event_Open() {

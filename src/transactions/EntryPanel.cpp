@@ -87,7 +87,7 @@ void EntryPanel::ShowStoredRate(RecordSet& row) {
 
 void EntryPanel::AccountPopup_Change() {
   if (AccountPopup->ListIndex() == -1) return;
-  mAccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
+  mAccountID = UI::SelectedID(*AccountPopup);
   CheckShowRate();
 }
 

@@ -77,7 +77,7 @@ void SplitLineFields::Clear() {
 bool SplitLineFields::Validate() {
   if (Trim(SCategoryCombo->Text()).isEmpty()) return Refuse(*SCategoryCombo, "Please enter a category.");
   if (!UI::ValidateCategoryCombo(*SCategoryCombo, true, true)) return false;
-  if (SCategoryCombo->RowTag(SCategoryCombo->ListIndex()) == mAccountId)
+  if (UI::SelectedID(*SCategoryCombo) == mAccountId)
     return Refuse(*SCategoryCombo,
                   "The category cannot be the same as the source account. Please choose another category.");
   if (!SWithdrawalField->Value() && !SDepositField->Value())
@@ -95,9 +95,8 @@ std::optional<SplitLine> SplitLineFields::Read() {
 }
 
 SplitLine SplitLineFields::Entered() const {
-  const int64_t row = SCategoryCombo->ListIndex();
   SplitLine line;
-  if (row != -1) line.CategoryID = SCategoryCombo->RowTag(row).Integer();
+  line.CategoryID = UI::SelectedID(*SCategoryCombo);
   line.Amount = SDepositField->Value() ? SDepositField->Amount() : -SWithdrawalField->Amount();
   line.Memo = SMemoField->Text();
   line.Rate = mRate->Rate();
@@ -106,8 +105,7 @@ SplitLine SplitLineFields::Entered() const {
 
 void SplitLineFields::CheckShowRate() {
   if (mNoRate) return;
-  const int64_t row = SCategoryCombo->ListIndex();
-  mRate->ShowFor(mAccountId, row == -1 ? -1 : SCategoryCombo->RowTag(row).Integer());
+  mRate->ShowFor(mAccountId, UI::SelectedID(*SCategoryCombo));
   FitMemo();
 }
 

@@ -59,7 +59,6 @@ void SplitsWindow::CreateControls() {
     SplitList->SetFocus();
   };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void SplitsWindow::SplitList_Open() {
@@ -100,8 +99,7 @@ void SplitsWindow::Event_Close() {
 // --- Lines
 
 void SplitsWindow::AddRow(const SplitLine& line) {
-  SplitList->AddRow();
-  SplitList->SetRowTag(SplitList->LastIndex(), line.ID);
+  SplitList->AddRow("", line.ID);
   SetRow(SplitList->LastIndex(), line);
 }
 

@@ -70,7 +70,6 @@ void TransactionContainer::CreateControls() {
     field->SetAlignment(TextField::AlignRight);
   for (ComboBox* combo : {NumberField, PayeeCombo, static_cast<CustomComboBox*>(CategoryCombo)})
     combo->SetAutoComplete(true);
-  HelpButton->SetHelpTag("Help");
   PayOnlineButton->SetEnabled(false);
 
   NumberField->Open = [this] { UI::PopulateNumberPopup(*NumberField, {"Print Check", NextCheckNumber}); };
@@ -86,7 +85,7 @@ void TransactionContainer::CreateControls() {
   TSplitButton->Action = [this] { TSplitButton_Action(); };
   SplitTimer.Action = [this] { TSplitButton->Push(); };
   PayOnlineButton->Action = [this] { PayOnlineButton_Action(); };
-  HelpButton->Action = [this] { App().ShowHelp(IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html"); };
+  HelpButton->Page = IsReminder() ? "Adding Reminders.html" : "Adding Transactions.html";
   EntryPanel::CreateControls();
 }
 
@@ -226,8 +225,7 @@ void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
 }
 
 int64_t TransactionContainer::OtherEnd() const {
-  const int64_t row = CategoryCombo->ListIndex();
-  return row == -1 ? -1 : CategoryCombo->RowTag(row).Integer();
+  return UI::SelectedID(*CategoryCombo);
 }
 
 // Without a rate the two amounts share its room.

@@ -56,10 +56,7 @@ void ItemListWindow::PopulateItemList() {
                    [](const Item& a, const Item& b) { return Compare(a.Name, b.Name) < 0; });
   const int64_t position = ItemList->ScrollPosition();
   ItemList->DeleteAllRows();
-  for (const Item& item : items) {
-    ItemList->AddRow(item.Name);
-    ItemList->SetRowTag(ItemList->LastIndex(), item.ID);
-  }
+  for (const Item& item : items) ItemList->AddRow(item.Name, item.ID);
   ItemList->SetScrollPosition(position);
 }
 

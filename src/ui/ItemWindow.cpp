@@ -19,15 +19,11 @@ ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock l
 }
 
 void ItemWindow::AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore) {
-  auto* helpButton = Add<CustomHelpButton>(help, Lock::Left | Lock::Bottom);
-  helpButton->SetHelpTag("Help");
-  helpButton->Action = [helpPage] { App().ShowHelp(helpPage); };
-
+  Add<CustomHelpButton>(helpPage, help, Lock::Left | Lock::Bottom);
   RecordButtonsContainer1 = Add<RecordButtonsContainer>(buttons, Lock::Right | Lock::Bottom);
   if (!addMore) RecordButtonsContainer1->HideAddMore();
   RecordButtonsContainer1->RecordAction = [this] { Record(Saved); };
   RecordButtonsContainer1->AddMoreAction = [this] { Record(SavedAddMore); };
-  RecordButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 // --- Fields and their columns
