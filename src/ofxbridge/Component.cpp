@@ -4,6 +4,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <map>
 
 #include "ofxbridge/Https.h"
@@ -26,6 +27,13 @@ std::string WithoutPasswords(const std::string& text) {
     done = std::min(text.find('<', start), text.size());
   }
   return safe.append(text, done);
+}
+
+// A character that a request can't hold arrives as "?": the institution would take that for the password.
+void CheckPassword(const std::string& password) {
+  const std::string sent = ToWindows1252(password);
+  if (std::count(sent.begin(), sent.end(), '?') != std::count(password.begin(), password.end(), '?'))
+    throw Failure(kNotSent, "The password has characters that can't be sent, so nothing was sent.");
 }
 
 }  // namespace
@@ -64,6 +72,8 @@ int64_t Component::Run(const std::function<void()>& operation) {
 }
 
 void Component::Exchange(const Request& request, const std::function<void(const Document&)>& read) {
+  CheckPassword(mPassword);
+  CheckPassword(mNewPassword);
   const std::string unstamped = mUrl + Body(request, "", [] { return std::string(); });
   if (mKeptRequest != unstamped) {
     mKeptRequest.clear();

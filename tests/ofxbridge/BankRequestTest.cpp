@@ -228,6 +228,17 @@ TEST_F(BankRequest, IsSentOnlyToAServerThatCanBeTrusted) {
   EXPECT_TRUE(mBank.Requests.empty());
 }
 
+TEST_F(BankRequest, SetsNoPasswordThatWouldArriveAsAnother) {
+  const auto change = [&](const char* password) {
+    Initialize();
+    FiProfile_Config((std::string("NewPassword=") + password).c_str());
+    return FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500");
+  };
+  EXPECT_NE(change("пароль"), 0);
+  EXPECT_TRUE(mBank.Requests.empty());
+  EXPECT_EQ(change("Grün?"), 0) << FiProfile_GetLastError2();
+}
+
 TEST_F(BankRequest, LeavesNoPasswordInTheLog) {
   const QTemporaryDir folder;
   const QString path = folder.filePath("ofxlog.txt");
