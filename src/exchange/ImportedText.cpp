@@ -66,6 +66,17 @@ std::array<int64_t, 3> NumbersOf(const QString& date) {
   return numbers;
 }
 
+struct DateNumbers {
+  int64_t Year, Month, Day;
+};
+
+DateNumbers Arrange(const QString& date, DateOrder order) {
+  const auto [first, second, third] = NumbersOf(date);
+  if (order == DateOrder::MonthDayYear) return {third, first, second};
+  if (order == DateOrder::DayMonthYear) return {third, second, first};
+  return {first, second, third};
+}
+
 }  // namespace
 
 QString DecodeLine(const QByteArray& line) {
@@ -103,21 +114,20 @@ Currency AmountReader::Read(const QString& amount) const {
 }
 
 Date ReadDate(const QString& date, DateOrder order) {
-  const auto [first, second, third] = NumbersOf(date);
+  const auto [year, month, day] = Arrange(date, order);
+  const bool hasDate = year != 0 || month != 0 || day != 0;
+  if (hasDate && order != DateOrder::Today) return Date(FullYear(year), month, day);
   Date today;
   today.SetMidnight();
-  if (first == 0 && second == 0 && third == 0) return today;
-  switch (order) {
-    case DateOrder::MonthDayYear:
-      return Date(FullYear(third), first, second);
-    case DateOrder::DayMonthYear:
-      return Date(FullYear(third), second, first);
-    case DateOrder::YearMonthDay:
-      return Date(FullYear(first), second, third);
-    case DateOrder::Today:
-      break;
-  }
   return today;
+}
+
+DateOrder LikelyOrder(const QString& date, DateOrder usual) {
+  for (const DateOrder order : {usual, DateOrder::MonthDayYear, DateOrder::DayMonthYear, DateOrder::YearMonthDay}) {
+    const auto [year, month, day] = Arrange(date, order);
+    if (month >= 1 && month <= 12 && day >= 1 && day <= 31) return order;
+  }
+  return usual;
 }
 
 bool TellsOrder(const QString& date) {

@@ -32,6 +32,8 @@ enum class DateOrder { MonthDayYear, DayMonthYear, YearMonthDay, Today };
 // "1/31'16", "31.01.2016", "2016-01-31". A number out of range carries over: 31 as a month is two and a half years.
 // A text without a date is today.
 Date ReadDate(const QString& date, DateOrder order);
+// The usual order of the user's country, unless only another one makes this text a date.
+DateOrder LikelyOrder(const QString& date, DateOrder usual);
 // Whether it matters if the day or the month comes first: 1/31/16 shows the user which one does, 1/1/16 doesn't.
 bool TellsOrder(const QString& date);
 

@@ -56,9 +56,10 @@ void WebImportDateWindow::Event_Open() {
   add(DateOrder::YearMonthDay, " (yy/mm/dd)");
   DatePopup->AddRow("I'm not sure, use today's date instead", static_cast<int64_t>(DateOrder::Today));
 
-  const DateOrder likely = UI::SQLDateFormat()    ? DateOrder::YearMonthDay
-                           : UI::EuroDateFormat() ? DateOrder::DayMonthYear
-                                                  : DateOrder::MonthDayYear;
+  const DateOrder usual = UI::SQLDateFormat()    ? DateOrder::YearMonthDay
+                          : UI::EuroDateFormat() ? DateOrder::DayMonthYear
+                                                 : DateOrder::MonthDayYear;
+  const DateOrder likely = ImportExport::LikelyOrder(mSample.Date, usual);
   DatePopup->SetListIndex(std::max<int64_t>(UI::GetPopupRowFromTag(*DatePopup, static_cast<int64_t>(likely)), 0));
   DatePopup->SetFocus();
 }

@@ -46,6 +46,9 @@ TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
   EXPECT_EQ(ReadDate("2016-01-31 10:30:00", DateOrder::YearMonthDay), day);
   EXPECT_EQ(ReadDate("12/31/98", DateOrder::MonthDayYear), Date(1998, 12, 31));
   EXPECT_EQ(ReadDate("31/12/2016", DateOrder::MonthDayYear), Date(2018, 7, 12));  // carried over
+  EXPECT_EQ(LikelyOrder("3/4/16", DateOrder::DayMonthYear), DateOrder::DayMonthYear);
+  EXPECT_EQ(LikelyOrder("12/31/98", DateOrder::DayMonthYear), DateOrder::MonthDayYear);
+  EXPECT_EQ(LikelyOrder("2016-12-31", DateOrder::MonthDayYear), DateOrder::YearMonthDay);
   EXPECT_EQ(ReadDate("nonsense", DateOrder::Today).SqlTimeText(), Date().SqlText() + " 00:00:00");
 }
 
