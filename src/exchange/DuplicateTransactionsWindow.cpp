@@ -4,6 +4,15 @@
 #include "framework/Label.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
+#include "ui/OpenWindow.h"
+
+void DuplicateTransactionsWindow::Offer(Window& parent, int64_t accountId,
+                                        const std::vector<int64_t>& newTransactionIds) {
+  const auto duplicates = Data::FindDuplicates(*App().MainDatabase, accountId, newTransactionIds);
+  if (duplicates.empty()) return;
+  Application::Pause(0);  // what was pressed during the import is no answer
+  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates), true, false, Ref<Window>(&parent));
+}
 
 void DuplicateTransactionsWindow::Layout() {
   SetTitle("Duplicate Transactions");

@@ -4,7 +4,7 @@
 #include "base/Exceptions.h"
 #include "base/Text.h"
 #include "controls/CustomHelpButton.h"
-#include "exchange/Duplicates.h"
+#include "exchange/DuplicateTransactionsWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 
@@ -83,7 +83,7 @@ void ImportAssistant::OKAction() {
   std::vector<int64_t> newTransactionIds;
   const int64_t account = Import(file, newTransactionIds);
   if (BankRadio->Value() && account != -1 && !newTransactionIds.empty())
-    ImportExport::OfferDuplicates(*this, account, newTransactionIds);
+    DuplicateTransactionsWindow::Offer(*this, account, newTransactionIds);
 }
 
 void ImportAssistant::ShowPage(int64_t page) {

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "controls/CustomHelpButton.h"
 #include "data/Database.h"
-#include "exchange/Duplicates.h"
+#include "exchange/DuplicateTransactionsWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 #include "online/StatementDownload.h"
@@ -86,7 +86,7 @@ bool DirectConnectWindow::Download(int64_t row) {
 
   std::vector<int64_t> newTransactionIds;
   if (!ImportExport::OfxImport::ImportDirectConnect(account, name, newTransactionIds)) return false;
-  if (!newTransactionIds.empty()) ImportExport::OfferDuplicates(*this, account, newTransactionIds);
+  if (!newTransactionIds.empty()) DuplicateTransactionsWindow::Offer(*this, account, newTransactionIds);
   return true;
 }
 
