@@ -4,9 +4,9 @@
 #include "app/App.h"
 #include "data/Database.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
 #include "reconcile/ReconcileWindow2.h"
+#include "register/RegisterPage.h"
 
 #include <QTemporaryDir>
 

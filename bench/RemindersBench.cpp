@@ -8,7 +8,7 @@
 #include "app/App.h"
 #include "data/ReminderSchedule.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RemindersPage.h"
+#include "reminders/RemindersPage.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "app/App.h"
 #include "data/Database.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/ReportsPage.h"
+#include "reports/ReportsPage.h"
 
 namespace {
 

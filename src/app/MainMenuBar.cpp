@@ -13,8 +13,9 @@
 #include "data/Database.h"
 #include "data/Folders.h"
 #include "dialogs/AboutWindow.h"
+#include "dialogs/ArchiveWindow.h"
 #include "dialogs/ChangePasswordWindow.h"
-#include "dialogs/ColumnOrderWindow.h"
+#include "dialogs/DateRangeWindow.h"
 #include "dialogs/NotesWindow.h"
 #include "dialogs/PreferencesWindow.h"
 #include "exchange/ExportQifWindow.h"
@@ -28,21 +29,21 @@
 #include "framework/Printing.h"
 #include "investments/CurrencyWindow.h"
 #include "lists/AccountsWindow.h"
-#include "lists/ArchiveWindow.h"
 #include "lists/CategoriesWindow.h"
 #include "lists/NumberItemsManagerWindow.h"
 #include "lists/PayeesWindow.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RegisterPage.h"
 #include "online/DirectConnectWindow.h"
 #include "online/OnlineBillPayWindow.h"
 #include "prefs/Preferences.h"
 #include "printing/PrintChecksWindow.h"
 #include "reconcile/ReconcileWindow2.h"
+#include "register/ColumnOrderWindow.h"
+#include "register/RegisterPage.h"
 #include "reminders/RemindersWindow.h"
+#include "ui/DataFileOpeners.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
-#include "ui/ToolWindows.h"
 
 namespace {
 
@@ -139,11 +140,8 @@ void ShowRange(int64_t range) {
 }
 
 void ChooseRange(int64_t range) {
-  Date& start = Preferences::RegisterTxRangeStartDate;
-  Date& end = Preferences::RegisterTxRangeEndDate;
-  if (!start) start = Date();
-  if (!end) end = Date();
-  if (UI::OpenDateRangeWindow(start, end)) ShowRange(range);
+  if (UI::OpenDateRangeWindow(Preferences::RegisterTxRangeStartDate, Preferences::RegisterTxRangeEndDate))
+    ShowRange(range);
 }
 
 void HideReconciled() {

@@ -3,7 +3,6 @@
 #include "framework/Dialogs.h"
 #include "framework/Label.h"
 #include "ui/OpenWindow.h"
-#include "ui/ToolWindows.h"
 
 void DateRangeWindow::Layout() {
   SetTitle("Select Date Range");
@@ -41,10 +40,14 @@ void DateRangeWindow::OKAction() {
 }
 
 bool UI::OpenDateRangeWindow(Date& startDate, Date& endDate) {
-  const auto window = Make<DateRangeWindow>(startDate, endDate);
+  const Date today, start = startDate ? startDate : today, end = endDate ? endDate : today;
+  const auto window = Make<DateRangeWindow>(start, end);
   if (OpenWindow(window, true, false) != ButtonResultWindow::Saved) return false;
-  const auto set = [](Date& date, const Date& chosen) { date.SetDay(chosen.Year(), chosen.Month(), chosen.Day()); };
-  set(startDate, window->SelectedStartDate);
-  set(endDate, window->SelectedEndDate);
+  const auto set = [](Date& date, const Date& old, const Date& chosen) {
+    date = old;
+    date.SetDay(chosen.Year(), chosen.Month(), chosen.Day());
+  };
+  set(startDate, start, window->SelectedStartDate);
+  set(endDate, end, window->SelectedEndDate);
   return true;
 }

@@ -1,4 +1,6 @@
-// Asks for the first and the last day of a period. Opened by UI::OpenDateRangeWindow.
+// Asks for the first and the last day of a period.
+//
+//   if (UI::OpenDateRangeWindow(first, last)) Show(first, last);
 #pragma once
 
 #include "controls/ButtonBars.h"
@@ -24,3 +26,10 @@ class DateRangeWindow : public ButtonResultWindow {
  private:
   void OKAction();
 };
+
+namespace UI {
+
+// The days change only when the user confirms, and the result is true then. One that is none is offered as today.
+bool OpenDateRangeWindow(Date& startDate, Date& endDate);
+
+}  // namespace UI

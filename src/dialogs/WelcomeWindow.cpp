@@ -8,7 +8,7 @@
 #include "framework/Dialogs.h"
 #include "framework/Label.h"
 #include "mainwindow/MainWindow.h"
-#include "ui/ToolWindows.h"
+#include "ui/DataFileOpeners.h"
 
 void WelcomeWindow::Layout() {
   SetTitle("Welcome to Tallywicke");

@@ -5,11 +5,11 @@
 #include "controls/Captions.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
+#include "investments/Quotes.h"
 #include "investments/SetRateWindow.h"
 #include "prefs/Preferences.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
-#include "ui/Quotes.h"
 
 namespace {
 

@@ -9,10 +9,10 @@
 #include "investments/InvestmentWindow.h"
 #include "investments/PriceHistory.h"
 #include "investments/PriceText.h"
+#include "investments/Quotes.h"
 #include "investments/StockSplitWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
-#include "ui/Quotes.h"
 
 namespace {
 

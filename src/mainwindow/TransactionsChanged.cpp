@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RegisterPage.h"
 #include "reconcile/ReconcileWindow2.h"
+#include "register/RegisterPage.h"
 
 void TransactionsChanged(const std::vector<int64_t>& transactionIds) {
   if (transactionIds.empty() || !App().MainWindowPointer) return;

@@ -3,8 +3,8 @@
 #include "app/App.h"
 #include "controls/Captions.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/RegisterPage.h"
 #include "mainwindow/TransactionsChanged.h"
+#include "register/RegisterPage.h"
 
 void VerifyChecksWindow::Layout() {
   SetTitle("Verify Checks");

@@ -6,10 +6,10 @@
 #include "framework/Dialogs.h"
 #include "prefs/Preferences.h"
 #include "transactions/EditSplitWindow.h"
+#include "ui/CopyToSpreadsheet.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
-#include "ui/ToolWindows.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
+#include "ui/CopyToSpreadsheet.h"
+
 #include "framework/Dialogs.h"
 #include "framework/ListBox.h"
-#include "ui/ToolWindows.h"
 
 namespace UI {
 

@@ -1,3 +1,5 @@
+#include "ui/DataFileOpeners.h"
+
 #include "app/App.h"
 #include "app/MainFileTypes.h"
 #include "data/DataFile.h"
@@ -6,7 +8,6 @@
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
 #include "ui/OpenWindow.h"
-#include "ui/ToolWindows.h"
 
 namespace UI {
 

@@ -4,16 +4,15 @@
 #include "base/TextStream.h"
 #include "data/Folders.h"
 #include "dialogs/ChangePasswordWindow.h"
-#include "dialogs/ColumnOrderWindow.h"
 #include "dialogs/DateRangeWindow.h"
 #include "dialogs/ErrorReportWindow.h"
 #include "dialogs/ErrorWindow.h"
 #include "dialogs/NotesWindow.h"
 #include "framework/Dialogs.h"
 #include "prefs/Preferences.h"
+#include "register/ColumnOrderWindow.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"
-#include "ui/ToolWindows.h"
 
 namespace {
 

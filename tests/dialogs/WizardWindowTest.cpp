@@ -13,7 +13,7 @@
 #include "support/Drive.h"
 #include "support/Errors.h"
 #include "support/FullDisk.h"
-#include "ui/ToolWindows.h"
+#include "ui/DataFileOpeners.h"
 
 namespace {
 

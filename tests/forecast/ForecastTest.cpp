@@ -1,10 +1,10 @@
 // What an account will hold, from the register's button on.
 #include "base/Number.h"
 #include "data/ReminderSchedule.h"
-#include "dialogs/ColumnOrderWindow.h"
 #include "forecast/BalanceForecastWindow.h"
 #include "forecast/BalanceForecastWindow2.h"
 #include "printing/Paper.h"
+#include "register/ColumnOrderWindow.h"
 #include "register/Register.h"
 #include "ui/Format.h"
 

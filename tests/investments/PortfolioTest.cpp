@@ -4,7 +4,7 @@
 #include "investments/InvestmentManagerWindow.h"
 #include "investments/InvestmentWindow.h"
 #include "investments/StockSplitWindow.h"
-#include "mainwindow/RegisterPage.h"
+#include "register/RegisterPage.h"
 #include "support/Errors.h"
 #include "support/Program.h"
 #include "support/Quotes.h"

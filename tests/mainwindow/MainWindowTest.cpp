@@ -6,12 +6,12 @@
 #include <QFileDialog>
 #include <QLineEdit>
 
+#include "budgets/BudgetPage.h"
 #include "data/Folders.h"
-#include "mainwindow/BudgetPage.h"
-#include "mainwindow/RegisterPage.h"
-#include "mainwindow/RemindersPage.h"
-#include "mainwindow/ReportsPage.h"
 #include "prefs/Preferences.h"
+#include "register/RegisterPage.h"
+#include "reminders/RemindersPage.h"
+#include "reports/ReportsPage.h"
 #include "support/Errors.h"
 #include "support/FullDisk.h"
 #include "support/Program.h"

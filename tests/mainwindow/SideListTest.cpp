@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "data/Deletes.h"
-#include "mainwindow/RegisterPage.h"
 #include "prefs/Preferences.h"
+#include "register/RegisterPage.h"
 #include "support/Program.h"
 
 TEST(SideList, ShowsReportsAndOpenAccountsInFoldersWithTheirBalances) {

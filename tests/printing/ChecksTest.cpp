@@ -3,12 +3,12 @@
 #include <QDialog>
 #include <QSpinBox>
 
-#include "mainwindow/RegisterPage.h"
 #include "printing/CalibrateChecksWindow.h"
 #include "printing/Paper.h"
 #include "printing/PrintChecksWindow.h"
 #include "printing/SelectChecksWindow.h"
 #include "printing/VerifyChecksWindow.h"
+#include "register/RegisterPage.h"
 #include "support/Program.h"
 #include "transactions/InlineTransactionWindow.h"
 #include "ui/OpenWindow.h"

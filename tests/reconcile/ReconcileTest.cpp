@@ -2,9 +2,9 @@
 #include "reconcile/ReconcileWindow2.h"
 
 #include "base/Number.h"
-#include "dialogs/ColumnOrderWindow.h"
 #include "mainwindow/TransactionsChanged.h"
 #include "reconcile/ReconcileWindow.h"
+#include "register/ColumnOrderWindow.h"
 #include "register/Register.h"
 #include "support/Errors.h"
 #include "transactions/InlineTransactionWindow.h"

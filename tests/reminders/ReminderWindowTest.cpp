@@ -2,7 +2,7 @@
 
 #include "data/ReminderSchedule.h"
 #include "framework/CheckBox.h"
-#include "mainwindow/RemindersPage.h"
+#include "reminders/RemindersPage.h"
 #include "reminders/RemindersWindow.h"
 #include "support/Program.h"
 #include "transactions/Entry.h"

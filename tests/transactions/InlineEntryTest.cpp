@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "controls/CustomListBox.h"
-#include "mainwindow/RegisterPage.h"
+#include "register/RegisterPage.h"
 #include "support/Form.h"
 #include "support/Program.h"
 #include "transactions/Entry.h"

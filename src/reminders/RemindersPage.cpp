@@ -1,4 +1,4 @@
-#include "mainwindow/RemindersPage.h"
+#include "reminders/RemindersPage.h"
 
 #include "app/App.h"
 #include "base/Text.h"
@@ -12,11 +12,11 @@
 #include "prefs/Preferences.h"
 #include "printing/ChoosePrinter.h"
 #include "printing/PrintPicture.h"
+#include "reminders/ReminderRecording.h"
 #include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/Popups.h"
-#include "ui/Reminders.h"
 
 namespace {
 

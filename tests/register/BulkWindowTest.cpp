@@ -1,4 +1,4 @@
-#include "dialogs/BulkWindow.h"
+#include "register/BulkWindow.h"
 
 #include <gtest/gtest.h>
 

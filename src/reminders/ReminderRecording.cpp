@@ -1,11 +1,11 @@
-#include "ui/Reminders.h"
+#include "reminders/ReminderRecording.h"
 
 #include "app/App.h"
 #include "base/Text.h"
 #include "data/Database.h"
 #include "data/ReminderSchedule.h"
-#include "dialogs/ViewGeneralReminderWindow.h"
 #include "mainwindow/TransactionsChanged.h"
+#include "reminders/ViewGeneralReminderWindow.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 

@@ -6,8 +6,8 @@
 #include "framework/Canvas.h"
 #include "framework/Label.h"
 #include "framework/PagePanel.h"
-#include "mainwindow/ReportOptions.h"
 #include "reports/Chart.h"
+#include "reports/ReportOptions.h"
 
 class ReportsPage : public FileUser {
  public:

@@ -1,4 +1,4 @@
-#include "lists/ArchiveWindow.h"
+#include "dialogs/ArchiveWindow.h"
 
 #include "app/App.h"
 #include "app/MainFileTypes.h"

@@ -1,10 +1,10 @@
-#include "mainwindow/ReportsPage.h"
+#include "reports/ReportsPage.h"
 
 #include "app/App.h"
+#include "budgets/BudgetPage.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
-#include "mainwindow/BudgetPage.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/SideList.h"
 #include "printing/PrintCustomListBox.h"

@@ -1,4 +1,4 @@
-#include "mainwindow/RegisterPage.h"
+#include "register/RegisterPage.h"
 
 #include "app/App.h"
 #include "base/Text.h"
@@ -12,13 +12,14 @@
 #include "prefs/Preferences.h"
 #include "reconcile/ReconcileWindow.h"
 #include "reconcile/ReconcileWindow2.h"
+#include "register/BulkWindow.h"
 #include "register/RegisterColumns.h"
 #include "register/RegisterMenu.h"
+#include "ui/CopyToSpreadsheet.h"
 #include "ui/HideShowListBox.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
-#include "ui/ToolWindows.h"
 
 RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   const On page(window.MainPanel, MainWindow::Register);

@@ -1,4 +1,4 @@
-#include "mainwindow/BudgetPage.h"
+#include "budgets/BudgetPage.h"
 
 #include "app/App.h"
 #include "base/Text.h"
@@ -6,15 +6,15 @@
 #include "budgets/ProgressPicture.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Database.h"
+#include "dialogs/DateRangeWindow.h"
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
-#include "mainwindow/ReportsPage.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterRange.h"
+#include "reports/ReportsPage.h"
 #include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
-#include "ui/ToolWindows.h"
 
 namespace {
 
@@ -233,13 +233,9 @@ void BudgetPage::BudgetPeriodBtn_Action() {
 }
 
 void BudgetPage::ChoosePeriod(int64_t period) {
-  if (period == customPeriod) {
-    Date& start = Preferences::BudgetTxRangeStartDate;
-    Date& end = Preferences::BudgetTxRangeEndDate;
-    if (!start) start = Date();
-    if (!end) end = Date();
-    if (!UI::OpenDateRangeWindow(start, end)) return;
-  }
+  if (period == customPeriod &&
+      !UI::OpenDateRangeWindow(Preferences::BudgetTxRangeStartDate, Preferences::BudgetTxRangeEndDate))
+    return;
   Preferences::BudgetTxRange = period;
   PopulateBudget();
   BudgetList->SetFocus();

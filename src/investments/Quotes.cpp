@@ -1,4 +1,4 @@
-#include "ui/Quotes.h"
+#include "investments/Quotes.h"
 
 #include <QDeadlineTimer>
 

@@ -1,14 +1,14 @@
-#include "mainwindow/ReportsPage.h"
+#include "reports/ReportsPage.h"
 
 #include <gtest/gtest.h>
 
 #include <QDialog>
 #include <QSpinBox>
 
+#include "budgets/BudgetPage.h"
 #include "dialogs/DateRangeWindow.h"
-#include "mainwindow/BudgetPage.h"
-#include "mainwindow/RemindersPage.h"
 #include "printing/Paper.h"
+#include "reminders/RemindersPage.h"
 #include "reports/SaveReportWindow.h"
 #include "support/Program.h"
 #include "transactions/TransactionWindow.h"

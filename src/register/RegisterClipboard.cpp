@@ -1,4 +1,4 @@
-#include "mainwindow/RegisterClipboard.h"
+#include "register/RegisterClipboard.h"
 
 #include "data/Codes.h"
 #include "data/Names.h"

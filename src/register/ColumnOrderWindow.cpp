@@ -1,4 +1,4 @@
-#include "dialogs/ColumnOrderWindow.h"
+#include "register/ColumnOrderWindow.h"
 
 #include "prefs/Preferences.h"
 

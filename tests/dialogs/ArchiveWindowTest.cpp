@@ -1,6 +1,6 @@
 #include "app/App.h"
 #include "data/Balances.h"
-#include "lists/ArchiveWindow.h"
+#include "dialogs/ArchiveWindow.h"
 #include "mainwindow/MainWindow.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"

@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "data/ReminderSchedule.h"
-#include "dialogs/ViewGeneralReminderWindow.h"
+#include "reminders/ReminderRecording.h"
+#include "reminders/ViewGeneralReminderWindow.h"
 #include "support/Program.h"
 #include "transactions/Entry.h"
-#include "ui/Reminders.h"
 
 using Entry::Read;
 using Entry::Rows;

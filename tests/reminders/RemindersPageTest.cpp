@@ -1,8 +1,8 @@
-#include "mainwindow/RemindersPage.h"
+#include "reminders/RemindersPage.h"
 
 #include <gtest/gtest.h>
 
-#include "dialogs/ViewGeneralReminderWindow.h"
+#include "reminders/ViewGeneralReminderWindow.h"
 #include "support/Program.h"
 #include "transactions/TransactionContainer.h"
 #include "transactions/TransactionWindow.h"

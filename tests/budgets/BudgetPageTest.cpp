@@ -1,4 +1,4 @@
-#include "mainwindow/BudgetPage.h"
+#include "budgets/BudgetPage.h"
 
 #include <gtest/gtest.h>
 
@@ -11,7 +11,7 @@
 #include "controls/CustomDateControl.h"
 #include "dialogs/DateRangeWindow.h"
 #include "lists/CategoriesWindow.h"
-#include "mainwindow/ReportsPage.h"
+#include "reports/ReportsPage.h"
 #include "support/Program.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "dialogs/ViewGeneralReminderWindow.h"
+#include "reminders/ViewGeneralReminderWindow.h"
 
 #include "framework/Theme.h"
 

@@ -1,11 +1,11 @@
-#include "mainwindow/ReportOptions.h"
+#include "reports/ReportOptions.h"
 
 #include "base/Text.h"
+#include "dialogs/DateRangeWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Label.h"
 #include "mainwindow/MainWindow.h"
 #include "ui/Format.h"
-#include "ui/ToolWindows.h"
 
 namespace {
 
@@ -163,13 +163,7 @@ void ReportOptions::Clear() {
 
 void ReportOptions::ReportPeriodPopup_Change() {
   if (mNoCustomDateRangePopup || Period() != CustomRange) return;
-  Date start = mReportStartDate ? mReportStartDate : Date(), end = mReportEndDate ? mReportEndDate : Date();
-  if (UI::OpenDateRangeWindow(start, end)) {
-    mReportStartDate = start;
-    mReportEndDate = end;
-  } else {
-    ReportPeriodPopup->SetListIndex(0);
-  }
+  if (!UI::OpenDateRangeWindow(mReportStartDate, mReportEndDate)) ReportPeriodPopup->SetListIndex(0);
 }
 
 // --- The choice

@@ -1,5 +1,6 @@
-// Asks for the one value that all selected transactions will get: a memo, payee, category or number. A payee that
-// nobody has yet is created; everything else is up to the opener.
+// Gives all selected transactions of a register one value: a memo, payee, category or number.
+//
+//   UI::OpenSetBulkWindow(*RegisterList, UI::BulkField::Payee);
 #pragma once
 
 #include "controls/ButtonBars.h"
@@ -7,8 +8,17 @@
 #include "controls/Captions.h"
 #include "controls/CustomComboBox.h"
 #include "framework/TextField.h"
-#include "ui/ToolWindows.h"
 
+class CustomListBox;
+
+namespace UI {
+
+enum class BulkField { Memo, Payee, Category, Number };
+void OpenSetBulkWindow(CustomListBox& list, BulkField field);
+
+}  // namespace UI
+
+// Asks for the value. A payee that nobody has yet is created.
 class BulkWindow : public ButtonResultWindow {
  public:
   explicit BulkWindow(UI::BulkField type) : mType(type) {}

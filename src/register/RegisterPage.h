@@ -4,7 +4,7 @@
 #include "app/FileUser.h"
 #include "framework/PushButton.h"
 #include "framework/SearchControl.h"
-#include "mainwindow/RegisterClipboard.h"
+#include "register/RegisterClipboard.h"
 #include "register/TransactionListBox.h"
 
 class MainWindow;
