@@ -32,8 +32,13 @@ void NotesWindow::Event_Open() {
   Preferences::NotesWindow.ApplyTo(*this);
 }
 
-void NotesWindow::Event_Close() {
+// Notes that couldn't be stored stay where the user can copy them.
+bool NotesWindow::Event_CancelClose(bool) {
   StoreInFile();
+  return mStored && *mStored != NotesField->Text();
+}
+
+void NotesWindow::Event_Close() {
   Preferences::NotesWindow.KeepFrom(*this);
 }
 

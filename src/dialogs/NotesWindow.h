@@ -17,6 +17,7 @@ class NotesWindow : public HighContrastFriendlyWindow, public FileUser {
   void Layout() override;
   void CreateControls() override;
   void Event_Open() override;
+  bool Event_CancelClose(bool quitting) override;
   void Event_Close() override;
 
  private:

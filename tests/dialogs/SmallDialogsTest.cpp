@@ -13,6 +13,7 @@
 #include "register/ColumnOrderWindow.h"
 #include "support/DataFile.h"
 #include "support/Drive.h"
+#include "support/Errors.h"
 
 namespace {
 
@@ -58,6 +59,14 @@ TEST(Notes, AreKeptInTheFile) {
     const auto window = Make<NotesWindow>();
     window->Show();
     Drive::Type("Call the bank");
+    {
+      Errors errors;
+      file->SQLExecuteSafe(
+          "CREATE TEMP TRIGGER Full BEFORE UPDATE ON BrivaneQuillmarsh BEGIN SELECT RAISE(ABORT, 'disk full'); END");
+      window->Close();
+      EXPECT_FALSE(window->IsClosed());
+      file->SQLExecuteSafe("DROP TRIGGER Full");
+    }
     window->Close();
   }
   file.SaveAndReopen();
