@@ -105,8 +105,12 @@ Currency InvestmentWindow::Price() const {
   return ToNumberNear(PriceField->Text(), mOldPrice.ToDouble());
 }
 
+bool InvestmentWindow::IsPrice(const QString& text) {
+  return IsNumber(text) && Currency::Holds(ToNumber(text));
+}
+
 void InvestmentWindow::PriceField_LostFocus() {
-  if (!PriceField->Text().isEmpty()) PriceField->SetText(PriceText(Price()));
+  if (IsPrice(PriceField->Text())) PriceField->SetText(PriceText(Price()));
 }
 
 void InvestmentWindow::ClearHistoryButton_Action() {
@@ -121,6 +125,8 @@ bool InvestmentWindow::ValidateInput() {
   if (Trim(NameField->Text()).isEmpty()) return Refuse(*NameField, "Please enter a name.");
   if (IsNew() && IsTaken("UPPER(Symbol) = ?", {Trim(SymbolField->Text())}))
     return Refuse(*SymbolField, "An investment with this symbol already exists.");
+  if (const QString price = PriceField->Text(); !Trim(price).isEmpty() && !IsPrice(price))
+    return Refuse(*PriceField, "Please enter the price.");
   return true;
 }
 

@@ -41,6 +41,7 @@ class InvestmentWindow : public ItemWindow {
   void PriceField_LostFocus();
   void ClearHistoryButton_Action();
 
+  static bool IsPrice(const QString& text);
   Currency Price() const;
   Variant History() const;
 
