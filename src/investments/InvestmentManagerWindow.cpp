@@ -95,6 +95,9 @@ void InvestmentManagerWindow::PopulateInvestmentList() {
   Data::Database& database = *App().MainDatabase;
   std::map<int64_t, Data::Holding> holdings = Data::GetHoldings(database);
   const int64_t position = InvestmentList->ScrollPosition();
+  std::set<int64_t> selected;
+  for (int64_t row = 0; row < InvestmentList->ListCount(); ++row)
+    if (InvestmentList->Selected(row)) selected.insert(SecurityAt(row));
   InvestmentList->DeleteAllRows();
   database.ForEachSafe("SELECT ID, Symbol, Name, Price FROM Investments", {}, [&](const Row& row) {
     const int64_t id = row.Integer(0);
@@ -107,6 +110,8 @@ void InvestmentManagerWindow::PopulateInvestmentList() {
     InvestmentList->SetCellTag(InvestmentList->LastIndex(), Name, id);
   });
   InvestmentList->Sort();
+  for (int64_t row = 0; row < InvestmentList->ListCount(); ++row)
+    if (selected.contains(SecurityAt(row))) InvestmentList->SetSelected(row, true);
   InvestmentList->SetScrollPosition(position);
 }
 
