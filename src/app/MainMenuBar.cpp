@@ -73,13 +73,7 @@ void OpenList() {
 // --- File
 
 void NewAccount() {
-  bool saved = false;
-  int64_t result;
-  do {
-    result = UI::OpenItemWindow(UI::Item::Account);
-    saved = saved || result != ButtonResultWindow::Cancelled;
-  } while (result == ButtonResultWindow::SavedAddMore);
-  if (saved) Main().RefreshWindowContents(true, true);
+  if (UI::OpenItemWindows(UI::Item::Account)) Main().RefreshWindowContents(true, true);
 }
 
 void NewDataFile() {

@@ -23,7 +23,7 @@ QString BudgetsWindow::DeleteItem(int64_t id, const QString&) {
 
 void BudgetsWindow::ItemsDeleted(int64_t) {
   Data::Database& database = *App().MainDatabase;
-  if (database.SQLSelectSafe("SELECT ID FROM Budgets WHERE ID = ?", {database.CurrentBudgetId})->AtEnd())
+  if (!database.HasRowSafe("SELECT ID FROM Budgets WHERE ID = ?", {database.CurrentBudgetId}))
     database.CurrentBudgetId = -1;
   if (App().CurrentPage == MainWindow::Budget) App().MainWindowPointer->RefreshWindowContents(false, true);
 }

@@ -36,7 +36,7 @@ std::vector<Check> GetChecks(Database& database, const std::vector<int64_t>& tra
 }
 
 void SetCheckNumber(Database& database, int64_t transactionId, const QString& number) {
-  database.SQLExecuteSafe("UPDATE Transactions SET Number = ? WHERE ID = ?", {number, transactionId}, true);
+  database.SQLExecuteSafe("UPDATE Transactions SET Number = ? WHERE ID = ?", {number, transactionId});
 }
 
 }  // namespace Data

@@ -34,15 +34,10 @@ void Database::CheckTransaction(int64_t depth) {
   if (depth > 0 && !InTransaction()) throw DatabaseException(*this, "The transaction has been ended.");
 }
 
-void Database::Finish(bool commit) {
-  if (commit && mDepth == 0) CommitTransactionSafe();
-}
-
-void Database::SQLExecuteSafe(const QString& statement, const Values& values, bool commit) {
+void Database::SQLExecuteSafe(const QString& statement, const Values& values) {
   CheckTransaction(mDepth);
   SQLExecute(statement, values);
   if (Error()) Fail("Error executing SQL:", "SqlExecuteSafe", statement);
-  Finish(commit);
 }
 
 Ref<RecordSet> Database::SQLSelectSafe(const QString& statement, const Values& values) {
@@ -51,18 +46,33 @@ Ref<RecordSet> Database::SQLSelectSafe(const QString& statement, const Values& v
   return rows;
 }
 
+bool Database::HasRowSafe(const QString& statement, const Values& values) {
+  return !SQLSelectSafe(statement, values)->AtEnd();
+}
+
 void Database::ForEachSafe(const QString& statement, const Values& values, const std::function<void(const Row&)>& row) {
   ForEach(statement, values, row);
   if (Error()) Fail("Error selecting record(s):", "SQLSelectSafe", statement);
 }
 
-void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit) {
+void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record) {
   CheckTransaction(mDepth);
   DatabaseRecord row = record;
   if ((table == "Payees" || table == "Accounts") && row.Value("ID").IsNone()) row.Set("ID", NewRowId(table));
   InsertRecord(table, row);
   if (Error()) Fail("Error inserting record:", "InsertRecordSafe");
-  Finish(commit);
+}
+
+int64_t Database::StoreRecordSafe(const QString& table, int64_t id, const DatabaseRecord& record) {
+  if (id == -1) {
+    InsertRecordSafe(table, record);
+    return LastRowID();
+  }
+  const Ref<RecordSet> stored = SQLSelectSafe("SELECT * FROM " + table + " WHERE ID = ?", {id});
+  EditSafe(stored, *this);
+  for (const auto& [column, value] : record.Columns()) stored->Field(column).Set(value);
+  UpdateSafe(stored, *this);
+  return id;
 }
 
 void Database::Remember(const QString& column, const Variant& value) {
@@ -158,18 +168,16 @@ void EditSafe(const Ref<RecordSet>& rows, Database& database) {
   if (database.Error()) database.Fail("Error editing record:", "EditSafe");
 }
 
-void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
+void UpdateSafe(const Ref<RecordSet>& rows, Database& database) {
   database.CheckTransaction(database.mDepth);
   rows->Update();
   if (database.Error()) database.Fail("Error updating record:", "UpdateSafe");
-  database.Finish(commit);
 }
 
-void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit) {
+void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database) {
   database.CheckTransaction(database.mDepth);
   rows->Delete();
   if (database.Error()) database.Fail("Error deleting record:", "DeleteRecord");
-  database.Finish(commit);
 }
 
 }  // namespace Data

@@ -34,13 +34,15 @@ class Database : public SqlDatabase, public Names {
   void Close();
   Ref<WorkingCopy> Copy;  // none for a file that was opened where it lies
 
-  // --- Safe statements. A change with the commit flag is durable when the call returns, without the flag also, unless
-  // a transaction is open: then both are part of that.
-  void SQLExecuteSafe(const QString& statement, const Values& values = {}, bool commit = false);
+  // --- Safe statements. What is written is durable when the call returns, or a part of the open Change.
+  void SQLExecuteSafe(const QString& statement, const Values& values = {});
   Ref<RecordSet> SQLSelectSafe(const QString& statement, const Values& values = {});
+  bool HasRowSafe(const QString& statement, const Values& values = {});  // whether it selects any
   // Streams the rows instead of keeping them: for sums and maps over many rows. The function must not write.
   void ForEachSafe(const QString& statement, const Values& values, const std::function<void(const Row&)>& row);
-  void InsertRecordSafe(const QString& table, const DatabaseRecord& record, bool commit = false);
+  void InsertRecordSafe(const QString& table, const DatabaseRecord& record);
+  // Adds the record when its identifier is -1, else changes these columns of the stored one. Gives the identifier.
+  int64_t StoreRecordSafe(const QString& table, int64_t id, const DatabaseRecord& record);
 
   // Keeps what the program notes about the file, in a column of its identity row. It is no reason to keep the user from
   // leaving the file: a failure is passed over.
@@ -77,7 +79,7 @@ class Database : public SqlDatabase, public Names {
   void AddCategoryToDB(const QString& name, int64_t parentId, bool expense, bool taxRelated);  // parent -1: top level
   void AddCurrencyToDB(const QString& code, const QString& name, const QString& prefix, const QString& suffix,
                        int64_t decimals, double rate, bool base);
-  int64_t AddPayeeToDB(const QString& name, bool commit);  // the new identifier; -1 after a reported failure
+  int64_t AddPayeeToDB(const QString& name);  // the new identifier; -1 after a reported failure
 
   // Copies the transactions up to a day into a file of their own and, if asked for, removes them here; every balance
   // and holding stays.
@@ -89,8 +91,8 @@ class Database : public SqlDatabase, public Names {
  private:
   friend class Change;
   friend void EditSafe(const Ref<RecordSet>& rows, Database& database);
-  friend void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
-  friend void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit);
+  friend void UpdateSafe(const Ref<RecordSet>& rows, Database& database);
+  friend void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database);
 
   // Reached through Change. Transactions nest: inside an open one, begin sets a mark, and its commit or rollback ends
   // only what came after. Without an open one, commit and rollback do nothing.
@@ -100,7 +102,6 @@ class Database : public SqlDatabase, public Names {
 
   [[noreturn]] void Fail(const QString& head, const QString& place, const QString& statement = {});
   void CheckTransaction(int64_t depth);
-  void Finish(bool commit);
   int64_t NewRowId(const QString& table);
 
   int64_t mDepth = 0;  // transactions begun and not ended, the nested ones counted
@@ -133,7 +134,7 @@ class Change {
 
 // Editing the rows of a record set, with the same report and exception: EditSafe, assign fields, UpdateSafe.
 void EditSafe(const Ref<RecordSet>& rows, Database& database);
-void UpdateSafe(const Ref<RecordSet>& rows, Database& database, bool commit = false);
-void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database, bool commit = false);
+void UpdateSafe(const Ref<RecordSet>& rows, Database& database);
+void DeleteRecordSafe(const Ref<RecordSet>& rows, Database& database);
 
 }  // namespace Data

@@ -147,7 +147,7 @@ void Database::AddDefaultCurrencies() {
 }
 
 void AddMissingCurrency(Database& database, const QString& code) {
-  if (database.SQLSelectSafe("SELECT ID FROM Currencies WHERE Code = ?", {code})->RecordCount() > 0) return;
+  if (database.HasRowSafe("SELECT ID FROM Currencies WHERE Code = ?", {code})) return;
   for (const DefaultCurrency& currency : Currencies)
     if (currency.Code == code)
       database.AddCurrencyToDB(code, currency.Name, currency.Prefix, currency.Suffix, currency.Decimals, 1.0, false);
@@ -182,11 +182,11 @@ void Database::AddCurrencyToDB(const QString& code, const QString& name, const Q
   InsertRecordSafe("Currencies", record);
 }
 
-int64_t Database::AddPayeeToDB(const QString& name, bool commit) {
+int64_t Database::AddPayeeToDB(const QString& name) {
   DatabaseRecord record;
   record.Set("Name", name);
   try {
-    InsertRecordSafe("Payees", record, commit);
+    InsertRecordSafe("Payees", record);
     return LastRowID();
   } catch (const DatabaseException&) {
     return -1;

@@ -10,7 +10,7 @@ namespace {
 bool IsNamed(Database& database, const QStringList& columns, int64_t id) {
   return std::any_of(columns.begin(), columns.end(), [&](const QString& column) {
     const QString statement = "SELECT " + column + " WHERE " + column.section(' ', 0, 0) + " = ? LIMIT 1";
-    return database.SQLSelectSafe(statement, {id})->RecordCount() > 0;
+    return database.HasRowSafe(statement, {id});
   });
 }
 

@@ -12,7 +12,7 @@ QString Stored(Database& database) {
 }
 
 void Store(Database& database, const QString& items) {
-  database.SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET NumberItems = ? WHERE ID = 1", {items}, true);
+  database.SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET NumberItems = ? WHERE ID = 1", {items});
 }
 
 // The last line is what stands behind the last item: nothing, in a text of this program.

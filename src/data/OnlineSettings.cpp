@@ -52,11 +52,10 @@ std::optional<OnlineSettings> GetOnlineSettings(Database& database, int64_t acco
 
 bool SharePayees(Database& database, int64_t accountId, int64_t otherAccountId) {
   return accountId == otherAccountId ||
-         database.SQLSelectSafe(
-                     "SELECT a.ID FROM Accounts a JOIN Accounts b ON a.OfxBillPayUrl IS b.OfxBillPayUrl "
-                     "AND a.OfxUser IS b.OfxUser WHERE a.ID = ? AND b.ID = ?",
-                     {accountId, otherAccountId})
-                 ->RecordCount() > 0;
+         database.HasRowSafe(
+             "SELECT a.ID FROM Accounts a JOIN Accounts b ON a.OfxBillPayUrl IS b.OfxBillPayUrl "
+             "AND a.OfxUser IS b.OfxUser WHERE a.ID = ? AND b.ID = ?",
+             {accountId, otherAccountId});
 }
 
 }  // namespace Data

@@ -46,7 +46,7 @@ void NotesWindow::StoreInFile() {
   const QString text = NotesField->Text();
   if (!mStored || *mStored == text) return;
   try {
-    App().MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ? WHERE ID = 1", {text}, true);
+    App().MainDatabase->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ? WHERE ID = 1", {text});
     mStored = text;
   } catch (const Data::DatabaseException&) {
   }

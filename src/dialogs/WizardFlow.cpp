@@ -1,7 +1,6 @@
 #include "app/App.h"
 #include "app/MainFileTypes.h"
 #include "base/Text.h"
-#include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/DataFile.h"
 #include "data/Folders.h"
@@ -9,7 +8,6 @@
 #include "dialogs/WizardWindow.h"
 #include "exchange/ImportQifWindow.h"
 #include "framework/Dialogs.h"
-#include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
 
@@ -85,9 +83,8 @@ void WizardWindow::StoreBaseCurrency() {
 bool WizardWindow::CheckAccounts() {
   Data::Database& database = *App().MainDatabase;
   const auto has = [&database](const QString& condition) {
-    return database
-               .SQLSelectSafe("SELECT ID FROM Accounts WHERE " + condition + " LIMIT 1", {Data::AccountType::Category})
-               ->RecordCount() > 0;
+    return database.HasRowSafe("SELECT ID FROM Accounts WHERE " + condition + " LIMIT 1",
+                               {Data::AccountType::Category});
   };
   if (!has("Type <> ?")) {
     MessageBox("You must setup at least one account before you can continue.");
@@ -144,11 +141,6 @@ void WizardWindow::ShowPage(int64_t page) {
   if (page == Reminders) AddReminderButton->SetFocus();
   if (page == Budgets) AddBudgetButton->SetFocus();
   if (page == Password) PasswordField->SetFocus();
-}
-
-void WizardWindow::AddItems(UI::Item kind) {
-  while (UI::OpenItemWindow(kind) == ButtonResultWindow::SavedAddMore) {
-  }
 }
 
 void WizardWindow::ImportQif() {

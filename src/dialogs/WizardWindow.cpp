@@ -91,10 +91,10 @@ void WizardWindow::CreatePages() {
     App().Beep();
     return true;
   };
-  AddAccountButton->Action = [this] { AddItems(UI::Item::Account); };
+  AddAccountButton->Action = [] { UI::OpenItemWindows(UI::Item::Account); };
   ImportQifButton->Action = [] { ImportQif(); };
-  AddReminderButton->Action = [this] { AddItems(UI::Item::Reminder); };
-  AddBudgetButton->Action = [this] { AddItems(UI::Item::Budget); };
+  AddReminderButton->Action = [] { UI::OpenItemWindows(UI::Item::Reminder); };
+  AddBudgetButton->Action = [] { UI::OpenItemWindows(UI::Item::Budget); };
 }
 
 void WizardWindow::CreateButtons() {

@@ -12,10 +12,6 @@
 #include "framework/TabPanel.h"
 #include "framework/TextField.h"
 
-namespace UI {
-enum class Item;
-}
-
 class WizardWindow : public HighContrastFriendlyWindow {
  public:
   enum Page { Welcome, BaseCurrency, Accounts, Reminders, Budgets, Password, Done, PageCount };
@@ -58,7 +54,6 @@ class WizardWindow : public HighContrastFriendlyWindow {
   void Finish();
   void TickOff(int64_t page);
   void ShowPage(int64_t page);
-  void AddItems(UI::Item kind);
   static void ImportQif();
 
   std::array<Canvas*, PageCount> mPictures{};

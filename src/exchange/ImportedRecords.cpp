@@ -133,7 +133,7 @@ int64_t ImportedRecords::AddSecurityOrTell(const QString& name, const QString& s
 int64_t ImportedRecords::AddPayee(const QString& name) {
   const int64_t known = Find(mPayees, name);
   if (known != -1) return known;
-  const int64_t id = mDatabase.AddPayeeToDB(name, false);
+  const int64_t id = mDatabase.AddPayeeToDB(name);
   if (id == -1) throw Data::DatabaseException(mDatabase, name);  // the user has seen why
   return mPayees[Fold(name)] = id;
 }

@@ -45,7 +45,7 @@ bool InvestmentTransactionContainer::ValidateChoosers() {
 // Securities and accounts come and go in other windows while the entry stands open.
 bool InvestmentTransactionContainer::IsStored(const CustomComboBox& combo, const QString& table) const {
   const Variant id = UI::SelectedTag(combo);
-  return !id.IsNone() && !App().MainDatabase->SQLSelectSafe("SELECT ID FROM " + table + " WHERE ID = ?", {id})->AtEnd();
+  return !id.IsNone() && App().MainDatabase->HasRowSafe("SELECT ID FROM " + table + " WHERE ID = ?", {id});
 }
 
 // What can't be read as an amount is as good as missing.

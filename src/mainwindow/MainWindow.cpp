@@ -284,10 +284,6 @@ void MainWindow::Event_Deactivate() {
   App().EnableMenuItems();
 }
 
-void MainWindow::Event_Resizing() {
-  UI::ResizeInlineWindows(*this);
-}
-
 void MainWindow::Event_Resized() {
   UI::ResizeInlineWindows(*this);
   FitPages();

@@ -57,7 +57,6 @@ class MainWindow : public HighContrastFriendlyWindow {
   void Event_Close() override;
   void Event_Activate() override;
   void Event_Deactivate() override;
-  void Event_Resizing() override;
   void Event_Resized() override;
   void Event_Moved() override;
   void Event_Minimize() override;

@@ -102,8 +102,7 @@ bool ImportDirectConnect(int64_t accountId, const QString& name, std::vector<int
   // Purchases reach a card's statement days later.
   if (database.GetAccountType(accountId) == Data::AccountType::CreditCard) moment.SetDay(moment.Day() - 5);
   try {
-    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {moment.SqlTimeText(), accountId},
-                            true);
+    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {moment.SqlTimeText(), accountId});
   } catch (const Data::DatabaseException&) {
     // The next download asks for these days again, and finds nothing new in them.
   }

@@ -196,9 +196,6 @@ void ReconcileWindow2::Event_Minimize() {
 void ReconcileWindow2::Event_Moved() {
   UI::ResizeInlineWindows(*this);
 }
-void ReconcileWindow2::Event_Resizing() {
-  UI::ResizeInlineWindows(*this);
-}
 void ReconcileWindow2::Event_Resized() {
   UI::ResizeInlineWindows(*this);
 }

@@ -46,7 +46,6 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   void Event_EnableMenuItems() override;
   void Event_Minimize() override;
   void Event_Moved() override;
-  void Event_Resizing() override;
   void Event_Resized() override;
 
  private:

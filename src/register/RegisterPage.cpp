@@ -136,7 +136,7 @@ void RegisterPage::AddTransactions() {
   if (!MayChangeClosedAccount()) return;
   Data::Database& database = *App().MainDatabase;
   if (database.GetAccountType(App().CurrentAccountID) == Data::AccountType::Investment &&
-      database.SQLSelectSafe("SELECT ID FROM Investments LIMIT 1")->RecordCount() == 0) {
+      !database.HasRowSafe("SELECT ID FROM Investments LIMIT 1")) {
     if (AskYesNo("You must add an investment before you can add an investment transaction. Do you want to add an "
                  "investment now?",
                  "Add Investment Transaction"))
@@ -147,14 +147,7 @@ void RegisterPage::AddTransactions() {
 }
 
 void RegisterPage::EditAccount() {
-  QString account = QString::number(App().CurrentAccountID);
-  bool saved = false;
-  int64_t result = ButtonResultWindow::SavedAddMore;
-  while (result == ButtonResultWindow::SavedAddMore) {
-    result = UI::OpenItemWindow(UI::Item::Account, {.ItemId = std::exchange(account, "-1")});
-    saved |= result != ButtonResultWindow::Cancelled;
-  }
-  if (!saved) return;
+  if (!UI::OpenItemWindows(UI::Item::Account, {.ItemId = QString::number(App().CurrentAccountID)})) return;
   const int64_t row = RegisterList->ListIndex(), position = RegisterList->ScrollPosition();
   mWindow.RefreshWindowContents(true, true);
   RegisterList->SetListIndex(std::min(row, RegisterList->ListCount() - 1));

@@ -223,12 +223,7 @@ void RemindersPage::EditReminderButton_Action() {
 
 void RemindersPage::OpenReminderWindows(int64_t id) {
   const int64_t row = ReminderList->ListIndex();
-  bool saved = false;
-  for (int64_t result = ButtonResultWindow::SavedAddMore; result == ButtonResultWindow::SavedAddMore; id = -1) {
-    result = UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = QString::number(id)});
-    saved = saved || result != ButtonResultWindow::Cancelled;
-  }
-  if (saved) RefreshReminders(row);
+  if (UI::OpenItemWindows(UI::Item::Reminder, {.ItemId = QString::number(id)})) RefreshReminders(row);
   ReminderList->SetFocus();
 }
 
@@ -258,7 +253,6 @@ void RemindersPage::ViewReminder(int64_t id) {
 
 void RemindersPage::ViewCalendarReminderTimer_Action() {
   const int64_t row = ReminderList->ListIndex();
-  const bool isGone =
-      App().MainDatabase->SQLSelectSafe("SELECT ID FROM Reminders WHERE ID = ?", {mReminderId})->AtEnd();
-  if (isGone || UI::OpenViewReminderWindow(mReminderId)) RefreshReminders(row);
+  const bool exists = App().MainDatabase->HasRowSafe("SELECT ID FROM Reminders WHERE ID = ?", {mReminderId});
+  if (!exists || UI::OpenViewReminderWindow(mReminderId)) RefreshReminders(row);
 }

@@ -292,18 +292,9 @@ void ReportsPage::Save() {
     record.Set("CustomDateRange", range.First.SqlText() + ':' + range.Last.SqlText());
   }
 
-  Data::Database& database = *App().MainDatabase;
   int64_t id = window->Overwritten;
   try {
-    if (id == -1) {
-      database.InsertRecordSafe("SavedReports", record, true);
-      id = database.LastRowID();
-    } else {
-      const auto row = database.SQLSelectSafe("SELECT * FROM SavedReports WHERE ID = ?", {id});
-      Data::EditSafe(row, database);
-      for (const auto& [column, value] : record.Columns()) row->Field(column).Set(value);
-      Data::UpdateSafe(row, database, true);
-    }
+    id = App().MainDatabase->StoreRecordSafe("SavedReports", id, record);
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report
   }
@@ -317,7 +308,7 @@ void ReportsPage::Delete() {
   const int64_t id = mWindow.Contents->SelectedReport();
   if (id == -1 || !AskYesNo("Are you sure you want to delete this saved report?", "Delete Saved Report")) return;
   try {
-    App().MainDatabase->SQLExecuteSafe("DELETE FROM SavedReports WHERE ID = ?", {id}, true);
+    App().MainDatabase->SQLExecuteSafe("DELETE FROM SavedReports WHERE ID = ?", {id});
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report
   }

@@ -123,14 +123,7 @@ void EditedSplits::Save(Data::Database& database, int64_t ownerId, int64_t accou
     record.Set("Memo", line.Memo);
     record.Set("Rate", line.Rate != 0 ? Variant(line.Rate) : Variant());
 
-    if (line.ID == -1) {
-      record.Set(OwnerColumn(mOwner), ownerId);
-      database.InsertRecordSafe("Splits", record);
-      continue;
-    }
-    const Ref<RecordSet> rows = database.SQLSelectSafe("SELECT * FROM Splits WHERE ID = ?", {line.ID});
-    Data::EditSafe(rows, database);
-    for (const auto& [column, value] : record.Columns()) rows->Field(column).Set(value);
-    Data::UpdateSafe(rows, database);
+    if (line.ID == -1) record.Set(OwnerColumn(mOwner), ownerId);
+    database.StoreRecordSafe("Splits", line.ID, record);
   }
 }

@@ -6,6 +6,7 @@
 #include "framework/Dialogs.h"
 #include "prefs/Preferences.h"
 #include "transactions/EditSplitWindow.h"
+#include "ui/AmountColor.h"
 #include "ui/CopyToSpreadsheet.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
@@ -45,8 +46,7 @@ void SplitsWindow::CreateControls() {
   };
   SplitList->DoubleClick = [this] { SEditButton->Push(); };
   SplitList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t, int64_t) {
-    if (column == Amount || column == Total)
-      g.SetForeColor(SplitList->Cell(row, column).contains('-') ? Preferences::DebitColor : Preferences::CreditColor);
+    if (column == Amount || column == Total) g.SetForeColor(UI::AmountColor(SplitList->Cell(row, column)));
     return false;
   };
   SAddButton->Action = [this] { AddLine(); };

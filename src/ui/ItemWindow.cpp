@@ -105,7 +105,7 @@ Ref<RecordSet> ItemWindow::StoredRecord() const {
 bool ItemWindow::IsTaken(const QString& condition, Values values) const {
   values.push_back(mItemId);
   const QString statement = "SELECT ID FROM " + mTable + " WHERE " + condition + " AND ID <> ? LIMIT 1";
-  return App().MainDatabase->SQLSelectSafe(statement, values)->RecordCount() > 0;
+  return App().MainDatabase->HasRowSafe(statement, values);
 }
 
 void ItemWindow::Record(int64_t result) {
@@ -128,16 +128,7 @@ void ItemWindow::Store() {
 
   Data::Database& database = *App().MainDatabase;
   Data::Change change(database);
-  int64_t id = mItemId;
-  if (IsNew()) {
-    database.InsertRecordSafe(mTable, record);
-    id = database.LastRowID();
-  } else {
-    const auto stored = StoredRecord();
-    Data::EditSafe(stored, database);
-    for (const auto& [column, value] : record.Columns()) stored->Field(column).Set(value);
-    Data::UpdateSafe(stored, database);
-  }
+  const int64_t id = database.StoreRecordSafe(mTable, mItemId, record);
   Recorded(id);
   change.Commit();
   mItemId = id;

@@ -91,4 +91,14 @@ int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
   }
 }
 
+bool OpenItemWindows(Item kind, ItemOptions options) {
+  bool saved = false;
+  int64_t result;
+  do {
+    result = OpenItemWindow(kind, std::exchange(options, {}));
+    saved |= result != ButtonResultWindow::Cancelled;
+  } while (result == ButtonResultWindow::SavedAddMore);
+  return saved;
+}
+
 }  // namespace UI

@@ -55,9 +55,7 @@ void AddAccounts(Data::Names& data, PopupMenu* popup, Choices* names, const Acco
 bool ChooseStored(ComboBox& combo, const QString& table) {
   EnsureComboSelection(combo);
   return combo.ListIndex() != -1 &&
-         App().MainDatabase
-                 ->SQLSelectSafe("SELECT ID FROM " + table + " WHERE ID = ?", {combo.RowTag(combo.ListIndex())})
-                 ->RecordCount() > 0;
+         App().MainDatabase->HasRowSafe("SELECT ID FROM " + table + " WHERE ID = ?", {SelectedTag(combo)});
 }
 
 }  // namespace
@@ -144,7 +142,7 @@ bool ValidatePayeeCombo(ComboBox& combo) {
   if (ChooseStored(combo, "Payees")) return true;
   const QString name = Trim(combo.Text());
   int64_t payee = App().MainDatabase->GetPayeeID(name);
-  if (payee == -1) payee = App().MainDatabase->AddPayeeToDB(name, true);
+  if (payee == -1) payee = App().MainDatabase->AddPayeeToDB(name);
   if (payee == -1) return false;
   combo.AddRow(name, payee);
   combo.SetListIndex(combo.ListCount() - 1);

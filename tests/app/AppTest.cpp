@@ -35,7 +35,7 @@ Ref<T> Opened() {
 const SecondProcess::Program Orphan("orphan", [](const QStringList& arguments) {
   App().LastFile() = arguments[0];
   App().Event_NewDocument();
-  App().MainDatabase->AddPayeeToDB("New Payee", true);
+  App().MainDatabase->AddPayeeToDB("New Payee");
   App().Dispatch("ToolsNotes");
   Opened<NotesWindow>()->NotesField->SetText("half a sen");
   exit(1);
@@ -72,9 +72,9 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
 
 TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
   Program program;
-  program.File->AddPayeeToDB("New Payee", true);
+  program.File->AddPayeeToDB("New Payee");
   Data::Change change(*program.File);  // an import that waits for an answer
-  program.File->AddPayeeToDB("Half Done", false);
+  program.File->AddPayeeToDB("Half Done");
   App().Event_SessionEnd();
   const auto saved = Data::Database::LoadDatabase(program.File.File);
   EXPECT_NE(saved->GetPayeeID("New Payee"), -1);
@@ -140,7 +140,7 @@ TEST(App, ADamagedFileEndsInTheWelcomeWindow) {
 
 TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
   Program program;
-  program.File->AddPayeeToDB("New Payee", true);
+  program.File->AddPayeeToDB("New Payee");
   const auto form = Make<Form>();
   form->Show();
   form->MayNotClose = [](bool) { return true; };

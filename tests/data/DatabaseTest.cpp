@@ -30,9 +30,8 @@ TEST(Database, AFailingStatementIsReportedOnceAndRaised) {
     std::function<void()> Run;
     const char *Head, *Place;
   } cases[] = {
-      {[&] { file->SQLExecuteSafe("DELETE FROM Nowhere", {}, true); }, "Error executing SQL:", "SqlExecuteSafe"},
-      {[&] { file->InsertRecordSafe("Nowhere", DatabaseRecord(), true); },
-       "Error inserting record:", "InsertRecordSafe"},
+      {[&] { file->SQLExecuteSafe("DELETE FROM Nowhere"); }, "Error executing SQL:", "SqlExecuteSafe"},
+      {[&] { file->InsertRecordSafe("Nowhere", DatabaseRecord()); }, "Error inserting record:", "InsertRecordSafe"},
       {[&] { Data::EditSafe(file->SQLSelectSafe("SELECT * FROM Budgets"), *file); },
        "Error editing record:", "EditSafe"},
       {[&] { Data::DeleteRecordSafe(file->SQLSelectSafe("SELECT * FROM Budgets"), *file); },
@@ -51,7 +50,7 @@ TEST(Database, AChangeIsWholeOrGone) {
   const int64_t before = Count(*file, "Payees");
   try {
     Data::Change change(*file);
-    file->AddPayeeToDB("Lost", true);
+    file->AddPayeeToDB("Lost");
     throw std::runtime_error("not the database's");
   } catch (const std::runtime_error&) {
   }
@@ -59,14 +58,14 @@ TEST(Database, AChangeIsWholeOrGone) {
 
   {
     Data::Change outer(*file);
-    file->AddPayeeToDB("Outer", true);  // the flag leaves the outer transaction open
+    file->AddPayeeToDB("Outer");
     {
       Data::Change inner(*file);
-      file->AddPayeeToDB("Undone", false);
+      file->AddPayeeToDB("Undone");
     }
     {
       Data::Change inner(*file);
-      file->AddPayeeToDB("Inner", false);
+      file->AddPayeeToDB("Inner");
       inner.Commit();
     }
     EXPECT_TRUE(file->InTransaction());
@@ -89,10 +88,10 @@ TEST(Database, AFullDiskUndoesTheWholeChangeAndIsToldOnce) {
     FullDisk disk(static_cast<rlim_t>(file->DatabaseFile.Length()));
     try {
       Data::Change change(*file);
-      file->AddPayeeToDB("First", false);
+      file->AddPayeeToDB("First");
       // The insert fails, and its caller carries on as the imports do: what follows must not be kept alone.
-      EXPECT_EQ(file->AddPayeeToDB(QString(8'000'000, 'x'), false), -1);
-      file->AddPayeeToDB("Last", false);
+      EXPECT_EQ(file->AddPayeeToDB(QString(8'000'000, 'x')), -1);
+      file->AddPayeeToDB("Last");
       change.Commit();
       ADD_FAILURE() << "half of the change was kept";
     } catch (const Data::DatabaseException&) {
@@ -100,17 +99,17 @@ TEST(Database, AFullDiskUndoesTheWholeChangeAndIsToldOnce) {
   }
   EXPECT_EQ(errors.Messages.size(), 1);
   EXPECT_EQ(Count(*file, "Payees"), before);
-  EXPECT_GT(file->AddPayeeToDB("Afterwards", true), 0);
+  EXPECT_GT(file->AddPayeeToDB("Afterwards"), 0);
 }
 
 TEST(Database, ANewRowNeverTakesThePlaceOfADeletedOne) {
   DataFile file;
-  const int64_t payee = file->AddPayeeToDB("Newest", true);
+  const int64_t payee = file->AddPayeeToDB("Newest");
   file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ? WHERE ID = ?", {payee, file.Dinner});
   file->SQLExecuteSafe("INSERT INTO SavedReports (Name, Payees, Categories) VALUES ('Trips', '3,90', '95')");
   file->SQLExecuteSafe("DELETE FROM Payees WHERE ID = ?", {payee});
   file.SaveAndReopen();  // what the program itself remembers is gone
-  EXPECT_GT(file->AddPayeeToDB("Next", true), 90);
+  EXPECT_GT(file->AddPayeeToDB("Next"), 90);
   file->AddCategoryToDB("Trips", -1, true, false);
   EXPECT_EQ(file->LastRowID(), 96);
 }

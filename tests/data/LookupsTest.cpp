@@ -92,7 +92,7 @@ TEST(Lookups, FindNamesInAnyLetterCase) {
   EXPECT_EQ(file->GetPayeeID("GREEN grocer"), file.Grocer);
   EXPECT_EQ(file->GetPayeeID("MÜLLER"), file.Mueller);
   EXPECT_EQ(file->GetPayeeID("Green"), -1);
-  const int64_t irish = file->AddPayeeToDB("O'Hara's \"Pub\"", true);
+  const int64_t irish = file->AddPayeeToDB("O'Hara's \"Pub\"");
   EXPECT_EQ(file->GetPayeeID("o'hara's \"pub\""), irish);
   EXPECT_EQ(file->GetInvestmentId("acme INC"), file.Acme);
   EXPECT_EQ(file->GetInvestmentIdFromSymbol("acme"), file.Acme);

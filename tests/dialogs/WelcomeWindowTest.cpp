@@ -50,7 +50,7 @@ TEST(Welcome, OpensTheDemoFileAndKeepsWhatTheUserDidInIt) {
   openDemo();
   EXPECT_TRUE(App().MainWindowPointer->Visible());
   EXPECT_EQ(App().CurrentPage, MainWindow::Reminders);
-  App().MainDatabase->AddPayeeToDB("My own", true);
+  App().MainDatabase->AddPayeeToDB("My own");
   openDemo();
   EXPECT_NE(App().MainDatabase->GetPayeeID("My own"), -1);
   App().ResetApp();

@@ -148,7 +148,7 @@ TEST(ListWindows, ManyPayeesGoAtOnce) {
   DataFile file;
   {
     Data::Change change(*file);
-    for (int i = 0; i < 500; ++i) file->AddPayeeToDB("Payee " + QString::number(i), false);
+    for (int i = 0; i < 500; ++i) file->AddPayeeToDB("Payee " + QString::number(i));
     change.Commit();
   }
   const auto window = Make<PayeesWindow>();

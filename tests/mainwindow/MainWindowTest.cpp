@@ -56,7 +56,7 @@ TEST(MainWindow, ShowsThePageOfTheChosenRow) {
 // However the user quits, his file is saved once, and the next start finds everything where it was.
 TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   Program program;
-  program.File->AddPayeeToDB("New Payee", true);
+  program.File->AddPayeeToDB("New Payee");
   program.Choose("Cash");
   program.Window->SetBounds({40, 60, 1000, 700});
   program.Window->MainWindowSplitter->SetPosition(250);
@@ -86,7 +86,7 @@ TEST(MainWindow, StaysOpenWhenTheFileCantBeSaved) {
   Errors errors;
   const QString folder = program.File.Folder.AbsolutePath();
   ASSERT_TRUE(QDir().rename(folder, folder + "gone"));
-  program.File->AddPayeeToDB("New Payee", true);
+  program.File->AddPayeeToDB("New Payee");
   program.Choose("Checking");
   Drive::CloseByUser(*program.Window);
   EXPECT_FALSE(errors.Take().isEmpty());
@@ -109,7 +109,7 @@ TEST(MainWindow, AnotherFileIsOpenedOnlyWhenThisOneIsSafe) {
       dialog.accept();
     };
   };
-  program.File->AddPayeeToDB("New Payee", true);
+  program.File->AddPayeeToDB("New Payee");
   const FolderItem backup = program.File.Folder.Child("Trip.qmb");
   Drive::WhenDialog(choose(backup));
   App().Dispatch("FileBackup");
@@ -132,7 +132,7 @@ TEST(MainWindow, AnotherFileIsOpenedOnlyWhenThisOneIsSafe) {
 TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
   Program program;
   const FolderItem copy = program.File.Folder.Child("Family.qmd");
-  program.File->AddPayeeToDB("First", true);
+  program.File->AddPayeeToDB("First");
   Drive::WhenDialog([&](QDialog& dialog) {
     auto* name = dialog.findChild<QLineEdit*>("fileNameEdit");
     EXPECT_EQ(name->text(), "Untitled.qmd");
@@ -141,7 +141,7 @@ TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
     dialog.accept();
   });
   App().Dispatch("FileSaveAs");
-  program.File->AddPayeeToDB("Second", true);
+  program.File->AddPayeeToDB("Second");
   App().Dispatch("FileSave");
   EXPECT_EQ(PayeesIn(copy), 5);
   EXPECT_EQ(PayeesIn(program.File.File), 3);
@@ -161,7 +161,7 @@ TEST(MainWindow, AnotherFileIsOpenedWhenThisOneIsSavedAndTakesNothingOver) {
     });
     App().Dispatch(command);
   };
-  program.File->AddPayeeToDB("New Payee", true);
+  program.File->AddPayeeToDB("New Payee");
   choose("FileBackup", backup);
   EXPECT_EQ(PayeesIn(backup), 4);
 

@@ -78,9 +78,9 @@ void DataFile::Fill(Data::Database& database) {
   DiningOut = category("Dining Out", Food, true);
   Salary = category("Salary", -1, false);
 
-  Grocer = database.AddPayeeToDB("Green Grocer", false);
-  Mueller = database.AddPayeeToDB("Müller", false);
-  Employer = database.AddPayeeToDB("Acme Works", false);
+  Grocer = database.AddPayeeToDB("Green Grocer");
+  Mueller = database.AddPayeeToDB("Müller");
+  Employer = database.AddPayeeToDB("Acme Works");
   Acme = Insert(database, "Investments",
                 {{"Name", "Acme Inc"}, {"Symbol", "ACME"}, {"CurrencyID", Dollar}, {"Price", 52.5}});
 

@@ -55,7 +55,7 @@ TEST_F(TransactionEntry, IsMadeFromTheKeyboardAlone) {
 }
 
 TEST_F(TransactionEntry, SavedUnchangedLeavesEveryByte) {
-  const QString blanks = QString::number(file->AddPayeeToDB("  Blank & Sons ", false));
+  const QString blanks = QString::number(file->AddPayeeToDB("  Blank & Sons "));
   const auto add = [&](const QString& columns, const QString& values) {
     file->SQLExecuteSafe("INSERT INTO Transactions (AccountID, TransactionDate, PayeeID, CategoryID, " + columns +
                          ") VALUES (" + QString::number(file.Checking) + ", " + values + ")");
