@@ -77,7 +77,7 @@ constexpr const char* Statements[] = {
     "FROM Numbers",
     "INSERT INTO Splits (TransactionID,CategoryID,Withdrawal,Deposit,Memo,Status) "
     "SELECT t.ID,21+(t.ID+part.i*7)%80,t.Withdrawal/2.0/part.i,t.Deposit/2.0/part.i,'Line '||part.i,0 "
-    "FROM Transactions t JOIN Numbers part ON part.i<=2 WHERE t.ID%10=0",
+    "FROM Transactions t JOIN (SELECT 1 AS i UNION ALL SELECT 2) part WHERE t.ID%10=0",
     // Every 5th split moves its second line to the next account; between dollars and euros money has a rate
     "UPDATE Splits SET CategoryID=1+(SELECT AccountID FROM Transactions WHERE ID=TransactionID)%20 "
     "WHERE TransactionID%50=0 AND Memo='Line 2'",
