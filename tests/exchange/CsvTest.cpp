@@ -207,7 +207,7 @@ TEST_F(Csv, WhatCannotBeReadWhollyChangesNothing) {
   Errors errors;
   Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {});
   EXPECT_EQ(errors.Take(), "The file has an amount that is too large: DE89370400440532013000");
-  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 16)), {.Account = "none"});
+  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 14)), {.Account = "none"});
   EXPECT_EQ(errors.Take(), "This is not a CSV file.");
   Import(program.File.Folder, {.Account = "none"});
   EXPECT_EQ(errors.Take(), "Error opening CSV file.");

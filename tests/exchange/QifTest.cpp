@@ -229,7 +229,7 @@ TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   Errors errors;
   Import(Write(good + "D1/2/16\nT99999999999999999999\n^\n"), {.DateOrder = "none"});
   EXPECT_EQ(errors.Take(), "The file has an amount that is too large: 99999999999999999999");
-  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR\n^\n", 20)), {.DateOrder = "none"});
+  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR\n^\n", 17)), {.DateOrder = "none"});
   EXPECT_EQ(errors.Take(), "This is not a QIF file.");
   Import(program.File.Folder, {.DateOrder = "none"});
   EXPECT_EQ(errors.Take(), "Error opening QIF file.");
