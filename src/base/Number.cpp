@@ -110,15 +110,15 @@ QByteArray PlainNumber(const QString& text) {
 }
 
 // Digits of the value's amount with a number of decimals, halves rounded away from zero: "1234.50".
-QByteArray Rounded(double value, int decimals) {
+std::string Rounded(double value, int decimals) {
   if (!std::isfinite(value)) value = 0;
-  if (decimals <= 4 && std::abs(value) < 9e14) {
-    constexpr int64_t Steps[] = {10000, 1000, 100, 10, 1};
-    const int64_t units = (Currency(value).Abs().Units() + Steps[decimals] / 2) / Steps[decimals];
-    const QByteArray digits = QByteArray::number(static_cast<qlonglong>(units)).rightJustified(decimals + 1, '0');
-    return decimals == 0 ? digits : digits.chopped(decimals) + '.' + digits.right(decimals);
-  }
-  return QByteArray::number(std::abs(value), 'f', decimals);
+  if (decimals > 4 || std::abs(value) >= 9e14) return QByteArray::number(std::abs(value), 'f', decimals).toStdString();
+  constexpr int64_t Steps[] = {10000, 1000, 100, 10, 1};
+  std::string digits = std::to_string((Currency(value).Abs().Units() + Steps[decimals] / 2) / Steps[decimals]);
+  const auto places = static_cast<size_t>(decimals);
+  if (digits.size() <= places) digits.insert(0, places + 1 - digits.size(), '0');
+  if (places > 0) digits.insert(digits.size() - places, 1, '.');
+  return digits;
 }
 
 }  // namespace
@@ -184,10 +184,10 @@ QString Format(double value, const QString& pattern) {
   const QStringView fraction = mark < 0 ? QStringView() : QStringView(pattern).mid(mark + 1);
   const auto always = fraction.count(u'0');
 
-  const QByteArray number = Rounded(value, static_cast<int>(always + fraction.count(u'#')));
-  const bool zero = std::all_of(number.begin(), number.end(), [](char c) { return c == '0' || c == '.'; });
-  const qsizetype point = number.indexOf('.');
-  QLatin1StringView digits(number), decimals;
+  const std::string number = Rounded(value, static_cast<int>(always + fraction.count(u'#')));
+  const bool zero = number.find_first_not_of("0.") == std::string::npos;
+  QLatin1StringView digits(number.data(), std::ssize(number)), decimals;
+  const qsizetype point = digits.indexOf('.');
   if (point >= 0) {
     decimals = digits.sliced(point + 1);
     digits = digits.first(point);
@@ -203,7 +203,7 @@ QString Format(double value, const QString& pattern) {
     result += left > digits.size() ? QLatin1Char('0') : digits[digits.size() - left];
     if (left % 3 == 1 && left > 1) result += separator;
   }
-  if (!decimals.isEmpty()) result += SystemDecimalPoint() + decimals;
+  if (!decimals.isEmpty()) (result += SystemDecimalPoint()) += decimals;
   return result;
 }
 

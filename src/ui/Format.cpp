@@ -11,10 +11,13 @@ namespace UI {
 
 QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const QString& prefix, const QString& suffix) {
   if (decimals == BaseDecimals) decimals = App().BaseDecimalPlaces();
-  QString pattern = noGrouping ? QStringLiteral("-#") : QStringLiteral("-#,");
+  QString pattern;
+  pattern.reserve(16);
+  pattern += noGrouping ? u"-#" : u"-#,";
   // Prices and numbers of shares, the texts with four decimals, have no digit before the mark below 1.
   if (decimals != 4) pattern += '0';
-  if (decimals > 0) pattern += '.' + QString(decimals, '0');
+  if (decimals > 0) pattern += '.';
+  pattern.resize(pattern.size() + std::max<int64_t>(decimals, 0), '0');
   const QString number = Format(amount.ToDouble(), pattern);
   return prefix.isEmpty() && suffix.isEmpty() ? number : Trim(prefix + ' ' + number + ' ' + suffix);
 }
