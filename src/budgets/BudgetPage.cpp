@@ -12,7 +12,6 @@
 #include "prefs/Preferences.h"
 #include "register/RegisterRange.h"
 #include "reports/ReportsPage.h"
-#include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 
@@ -118,12 +117,12 @@ void BudgetPage::PopulateBudget() {
 }
 
 void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
-  const auto text = [](Currency amount) { return UI::FormatAmount(amount, false, UI::BaseDecimals, "", ""); };
   const int64_t position = BudgetList->ScrollPosition();
   BudgetList->DeleteAllRows();
   UI::ApplyListPreferences(*BudgetList);
   for (const BudgetComparison::Row& row : budget.Rows) {
-    BudgetList->AddRow({row.Name, text(row.Budget), text(row.Actual), text(row.Difference())});
+    BudgetList->AddRow(
+        {row.Name, UI::FormatAmount(row.Budget), UI::FormatAmount(row.Actual), UI::FormatAmount(row.Difference())});
     const int64_t added = BudgetList->LastIndex();
     BudgetList->SetCellAlignmentOffset(added, 0, 10);
     BudgetList->SetRowPicture(added, ProgressPicture(row.Percent(), row.IsIncome));
@@ -136,14 +135,13 @@ void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
 
 void BudgetPage::PopulateSums(const BudgetComparison& budget) {
   Data::Names names(*App().MainDatabase);
-  const QString prefix = names.GetBaseCurrencyPrefix(), suffix = names.GetBaseCurrencySuffix();
   const BudgetComparison::Row &income = budget.Income, &expenses = budget.Expenses;
   for (const auto& [label, amount] :
        {std::pair(ActualIncome, income.Actual), std::pair(ActualExpenses, expenses.Actual),
         std::pair(ActualDifference, income.Actual + expenses.Actual), std::pair(BudgetedIncome, income.Budget),
         std::pair(BudgetedExpenses, expenses.Budget), std::pair(BudgetedDifference, income.Budget + expenses.Budget),
         std::pair(IncomeDifference, income.Difference()), std::pair(ExpensesDifference, expenses.Difference())}) {
-    label->SetText(budget.Exists() ? UI::FormatAmount(amount, false, UI::BaseDecimals, prefix, suffix) : "000");
+    label->SetText(budget.Exists() ? UI::FormatBaseAmount(amount, names) : "000");
     label->SetTextColor(UI::AmountColor(label->Text()));
   }
   FitSums();

@@ -18,7 +18,7 @@ constexpr int64_t categoryColumn = 0;  // tagged with the category's identifier
 constexpr int64_t amountColumn = 1;    // tagged with the text that stands for the stored amount
 
 QString AmountText(Currency amount, bool noGrouping = false) {
-  return UI::FormatAmount(amount, noGrouping, UI::BaseDecimals, "", "");
+  return UI::FormatAmount(amount, noGrouping);
 }
 
 }  // namespace

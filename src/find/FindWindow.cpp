@@ -29,7 +29,7 @@ int64_t MostDecimals() {
 
 void Tidy(CustomAmountField& field) {
   const QString text = Trim(field.Text());
-  if (!text.isEmpty()) field.SetText(UI::FormatAmount(ToNumber(text), true, MostDecimals(), "", ""));
+  if (!text.isEmpty()) field.SetText(UI::FormatAmount(ToNumber(text), true, MostDecimals()));
 }
 
 }  // namespace
@@ -154,8 +154,7 @@ void FindWindow::OKAction() {
     TxList->AddFound(transaction, found, names);
     total += found.Amount * (found.Rate / names.GetCorrectRate(transaction.AccountID));
   });
-  TotalText->SetText("Total:" + UI::FormatAmount(total, false, UI::BaseDecimals, names.GetBaseCurrencyPrefix(),
-                                                 names.GetBaseCurrencySuffix()));
+  TotalText->SetText("Total:" + UI::FormatBaseAmount(total, names));
   TxList->SetSortDirection(FoundListBox::DateColumn, ListBox::Descending);
   TxList->PressHeader(FoundListBox::DateColumn);
 }

@@ -47,9 +47,7 @@ void FoundListBox::AddFound(const Data::Transaction& transaction, const Data::Li
   SetCell(row, CategoryColumn,
           isWholeSplit ? QStringLiteral("Split") : names.GenerateAccountOrCategoryName(found.CategoryID));
   if (amount) {
-    SetCell(row, AmountColumn,
-            UI::FormatAmount(*amount, false, names.GetAccountDecimalPlaces(account), names.GetAccountPrefix(account),
-                             names.GetAccountSuffix(account)));
+    SetCell(row, AmountColumn, UI::FormatAccountAmount(*amount, account, names));
     SetCellTag(row, AmountColumn, *amount);
   }
   SetCell(row, MemoColumn, found.Memo);
@@ -88,6 +86,6 @@ bool FoundListBox::Event_CompareRows(int64_t row1, int64_t row2, int64_t column,
 
 QColor FoundListBox::CellTextColor(int64_t row, int64_t column) const {
   if (column == AmountColumn || (column == NumberColumn && IsNumber(Cell(row, column))))
-    return IsDebit(row) ? Preferences::DebitColor : Preferences::CreditColor;
+    return UI::AmountColor(Cell(row, AmountColumn));
   return CustomListBox::CellTextColor(row, column);
 }

@@ -74,14 +74,9 @@ std::vector<BalanceForecastWindow2::Occurrence> BalanceForecastWindow2::FutureRe
   Data::Names names(*App().MainDatabase);
   Data::ForEachPlannedTransaction(*App().MainDatabase, [&](const Data::PlannedTransaction& planned) {
     const auto add = [&](bool isCredit, Currency amount, const QString& category, const QString& memo) {
-      const Occurrence each{planned.Day,
-                            isCredit,
-                            amount,
-                            UI::FormatAmount(amount, false, UI::BaseDecimals, {}, {}),
-                            names.GetPayeeName(planned.PayeeID),
-                            planned.Number,
-                            category,
-                            memo};
+      const Occurrence each{
+          planned.Day,    isCredit, amount, UI::FormatAmount(amount), names.GetPayeeName(planned.PayeeID),
+          planned.Number, category, memo};
       for (Date day = planned.Day; day && day <= mEndDate; day = planned.Repeat.After(day)) {
         if (planned.LastDay && day > planned.LastDay && day != planned.Day) break;
         occurrences.emplace_back(each).Day = day;
@@ -111,6 +106,6 @@ void BalanceForecastWindow2::ShowOccurrences(std::vector<Occurrence> occurrences
     ForecastList->SetCell(0, columns.Category, each.Category);
     ForecastList->SetCell(0, each.IsCredit ? columns.Credit : columns.Debit, each.AmountText);
     ForecastList->SetCell(0, columns.Memo, each.Memo);
-    ForecastList->SetCell(0, columns.Balance, UI::FormatAmount(balance, false, UI::BaseDecimals, {}, {}));
+    ForecastList->SetCell(0, columns.Balance, UI::FormatAmount(balance));
   }
 }

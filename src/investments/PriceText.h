@@ -4,5 +4,5 @@
 #include "ui/Format.h"
 
 inline QString PriceText(Currency amount) {
-  return UI::FormatAmount(amount, true, 4, "", "");
+  return UI::FormatAmount(amount, true, 4);
 }

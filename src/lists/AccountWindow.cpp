@@ -85,7 +85,7 @@ Currency AccountWindow::Interest() const {
 // With all decimals that the account can have, so that nothing is lost when the text is read again.
 QString AccountWindow::AmountText(Currency amount) const {
   const int64_t decimals = App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID());
-  return UI::FormatAmount(amount, true, std::max(App().BaseDecimalPlaces(), decimals), "", "");
+  return UI::FormatAmount(amount, true, std::max(App().BaseDecimalPlaces(), decimals));
 }
 
 void AccountWindow::PopulateFields() {

@@ -6,7 +6,6 @@
 #include "data/Names.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
-#include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
@@ -182,8 +181,7 @@ void SideList::ReadBalances() {
 
 // Accounts show their own currency, folders the total in the base currency.
 void SideList::PopulateContentsListBalances() {
-  Data::Database& database = *App().MainDatabase;
-  Data::Names names(database);
+  Data::Names names(*App().MainDatabase);
   std::array<Currency, folderCount> totals;
   for (const auto& [account, balance] : mAccountBalanceDict) {
     const int64_t type = names.GetAccountType(account);
@@ -191,16 +189,12 @@ void SideList::PopulateContentsListBalances() {
     totals[type] = Currency(balance.ToDouble() / names.GetCorrectRate(account) + totals[type].ToDouble());
   }
 
-  const QString prefix = database.GetBaseCurrencyPrefix(), suffix = database.GetBaseCurrencySuffix();
   for (int64_t row = 0; row < ContentsList->ListCount(); ++row) {
     const QString tag = ContentsList->RowTag(row).Text();
     if (const auto type = NumberAfter(accountFolderTag, tag)) {
-      ContentsList->SetCell(row, 1, UI::FormatAmount(totals[*type], false, UI::BaseDecimals, prefix, suffix));
+      ContentsList->SetCell(row, 1, UI::FormatBaseAmount(totals[*type], names));
     } else if (const auto account = NumberAfter(accountTag, tag)) {
-      ContentsList->SetCell(
-          row, 1,
-          UI::FormatAmount(mAccountBalanceDict[*account], false, names.GetAccountDecimalPlaces(*account),
-                           names.GetAccountPrefix(*account), names.GetAccountSuffix(*account)));
+      ContentsList->SetCell(row, 1, UI::FormatAccountAmount(mAccountBalanceDict[*account], *account, names));
     }
   }
 }

@@ -31,6 +31,50 @@ MyCCStatement ccStatement1;
 MyInvStatement invStatement1;
 MyBillPayment billPayment1;
 
+namespace {
+
+// Who asks, and which institution.
+void SetSignOn(Ofx::Component& component, const char* user, const char* password, const char* url, const char* fiId,
+               const char* fiOrg, const char* appId, const char* appVersion) {
+  component.SetOFXUser(user);
+  component.SetOFXPassword(password);
+  component.SetFIUrl(url);
+  component.SetFIId(fiId);
+  component.SetFIOrganization(fiOrg);
+  component.SetOFXAppId(appId);
+  component.SetOFXAppVersion(appVersion);
+}
+
+void SetSource(const char* accountId, const char* bankId, int accountType) {
+  billPayment1.SetPaymentFromAccountId(accountId);
+  billPayment1.SetPaymentFromBankId(bankId);
+  billPayment1.SetPaymentFromAccountType(accountType);
+}
+
+void SetPayee(const char* name, const char* address1, const char* address2, const char* address3, const char* city,
+              const char* state, const char* postalCode, const char* country, const char* phone) {
+  billPayment1.SetPayeeName(name);
+  billPayment1.SetPayeeAddr1(address1);
+  billPayment1.SetPayeeAddr2(address2);
+  billPayment1.SetPayeeAddr3(address3);
+  billPayment1.SetPayeeCity(city);
+  billPayment1.SetPayeeState(state);
+  billPayment1.SetPayeePostalCode(postalCode);
+  billPayment1.SetPayeeCountry(country);
+  billPayment1.SetPayeePhone(phone);
+}
+
+void SetPayment(const char* payeeAccount, const char* amount, const char* dateDue, const char* memo,
+                const char* payeeListId) {
+  billPayment1.SetPayeeAccount(payeeAccount);
+  billPayment1.SetPaymentAmount(amount);
+  billPayment1.SetPaymentDateDue(dateDue);
+  billPayment1.SetPaymentMemo(memo);
+  billPayment1.SetPayeeListId(payeeListId);
+}
+
+}  // namespace
+
 int64_t Initialize() {
   fiProfile1.Reset();
   account1.Reset();
@@ -52,13 +96,7 @@ const char* FiProfile_Config(const char* setting) {
 
 int64_t FiProfile_GetProfile(const char* user, const char* password, const char* url, const char* fiId,
                              const char* fiOrg, const char* lastUpdate, const char* appId, const char* appVersion) {
-  fiProfile1.SetOFXUser(user);
-  fiProfile1.SetOFXPassword(password);
-  fiProfile1.SetFIUrl(url);
-  fiProfile1.SetFIId(fiId);
-  fiProfile1.SetFIOrganization(fiOrg);
-  fiProfile1.SetOFXAppId(appId);
-  fiProfile1.SetOFXAppVersion(appVersion);
+  SetSignOn(fiProfile1, user, password, url, fiId, fiOrg, appId, appVersion);
   fiProfile1.SetLastUpdate(lastUpdate);
   return fiProfile1.GetProfile();
 }
@@ -93,13 +131,7 @@ const char* Account_Config(const char* setting) {
 
 int64_t Account_GetInfo(const char* user, const char* password, const char* url, const char* fiId, const char* fiOrg,
                         const char* lastUpdate, const char* appId, const char* appVersion) {
-  account1.SetOFXUser(user);
-  account1.SetOFXPassword(password);
-  account1.SetFIUrl(url);
-  account1.SetFIId(fiId);
-  account1.SetFIOrganization(fiOrg);
-  account1.SetOFXAppId(appId);
-  account1.SetOFXAppVersion(appVersion);
+  SetSignOn(account1, user, password, url, fiId, fiOrg, appId, appVersion);
   account1.SetLastUpdate(lastUpdate);
   return account1.GetInfo();
 }
@@ -139,15 +171,9 @@ const char* BankStatement_Config(const char* setting) {
 int64_t BankStatement_GetStatement(const char* user, const char* password, const char* accountId, const char* bankId,
                                    const char* url, const char* fiId, const char* fiOrg, const char* startDate,
                                    const char* endDate, int accountType, const char* appId, const char* appVersion) {
-  bankStatement1.SetOFXUser(user);
-  bankStatement1.SetOFXPassword(password);
+  SetSignOn(bankStatement1, user, password, url, fiId, fiOrg, appId, appVersion);
   bankStatement1.SetAccountId(accountId);
   bankStatement1.SetBankId(bankId);
-  bankStatement1.SetFIUrl(url);
-  bankStatement1.SetFIId(fiId);
-  bankStatement1.SetFIOrganization(fiOrg);
-  bankStatement1.SetOFXAppId(appId);
-  bankStatement1.SetOFXAppVersion(appVersion);
   bankStatement1.SetStartDate(startDate);
   bankStatement1.SetEndDate(endDate);
   bankStatement1.SetAccountType(accountType);
@@ -209,14 +235,8 @@ const char* CCStatement_Config(const char* setting) {
 int64_t CCStatement_GetStatement(const char* user, const char* password, const char* cardNumber, const char* url,
                                  const char* fiId, const char* fiOrg, const char* startDate, const char* endDate,
                                  const char* appId, const char* appVersion) {
-  ccStatement1.SetOFXUser(user);
-  ccStatement1.SetOFXPassword(password);
+  SetSignOn(ccStatement1, user, password, url, fiId, fiOrg, appId, appVersion);
   ccStatement1.SetCardNumber(cardNumber);
-  ccStatement1.SetFIUrl(url);
-  ccStatement1.SetFIId(fiId);
-  ccStatement1.SetFIOrganization(fiOrg);
-  ccStatement1.SetOFXAppId(appId);
-  ccStatement1.SetOFXAppVersion(appVersion);
   ccStatement1.SetStartDate(startDate);
   ccStatement1.SetEndDate(endDate);
   return ccStatement1.GetStatement();
@@ -273,15 +293,9 @@ const char* InvStatement_Config(const char* setting) {
 int64_t InvStatement_GetStatement(const char* user, const char* password, const char* accountId, const char* url,
                                   const char* fiId, const char* fiOrg, const char* brokerId, const char* startDate,
                                   const char* endDate, const char* appId, const char* appVersion) {
-  invStatement1.SetOFXUser(user);
-  invStatement1.SetOFXPassword(password);
+  SetSignOn(invStatement1, user, password, url, fiId, fiOrg, appId, appVersion);
   invStatement1.SetAccountId(accountId);
-  invStatement1.SetFIUrl(url);
-  invStatement1.SetFIId(fiId);
-  invStatement1.SetFIOrganization(fiOrg);
   invStatement1.SetBrokerId(brokerId);
-  invStatement1.SetOFXAppId(appId);
-  invStatement1.SetOFXAppVersion(appVersion);
   invStatement1.SetStartDate(startDate);
   invStatement1.SetEndDate(endDate);
   return invStatement1.GetStatement();
@@ -377,30 +391,10 @@ int64_t BillPayment_PayBill(const char* user, const char* password, const char* 
                             const char* address2, const char* address3, const char* city, const char* state,
                             const char* postalCode, const char* country, const char* phone, const char* payeeAccount,
                             const char* amount, const char* dateDue, const char* memo, const char* payeeListId) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetPaymentFromAccountId(fromAccountId);
-  billPayment1.SetPaymentDateDue(dateDue);
-  billPayment1.SetPaymentFromBankId(fromBankId);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetPaymentFromAccountType(fromAccountType);
-  billPayment1.SetPayeeName(payeeName);
-  billPayment1.SetPayeeAddr1(address1);
-  billPayment1.SetPayeeAddr2(address2);
-  billPayment1.SetPayeeAddr3(address3);
-  billPayment1.SetPayeeCity(city);
-  billPayment1.SetPayeeState(state);
-  billPayment1.SetPayeePostalCode(postalCode);
-  billPayment1.SetPayeeCountry(country);
-  billPayment1.SetPayeePhone(phone);
-  billPayment1.SetPayeeAccount(payeeAccount);
-  billPayment1.SetPaymentAmount(amount);
-  billPayment1.SetPaymentMemo(memo);
-  billPayment1.SetPayeeListId(payeeListId);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
+  SetSource(fromAccountId, fromBankId, fromAccountType);
+  SetPayee(payeeName, address1, address2, address3, city, state, postalCode, country, phone);
+  SetPayment(payeeAccount, amount, dateDue, memo, payeeListId);
   return billPayment1.PayBill();
 }
 
@@ -411,42 +405,16 @@ int64_t BillPayment_ModifyBill(const char* user, const char* password, const cha
                                const char* state, const char* postalCode, const char* country, const char* phone,
                                const char* payeeAccount, const char* amount, const char* dateDue, const char* memo,
                                const char* paymentId, const char* payeeListId) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetPaymentFromAccountId(fromAccountId);
-  billPayment1.SetPaymentDateDue(dateDue);
-  billPayment1.SetPaymentFromBankId(fromBankId);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetPaymentFromAccountType(fromAccountType);
-  billPayment1.SetPayeeName(payeeName);
-  billPayment1.SetPayeeAddr1(address1);
-  billPayment1.SetPayeeAddr2(address2);
-  billPayment1.SetPayeeAddr3(address3);
-  billPayment1.SetPayeeCity(city);
-  billPayment1.SetPayeeState(state);
-  billPayment1.SetPayeePostalCode(postalCode);
-  billPayment1.SetPayeeCountry(country);
-  billPayment1.SetPayeePhone(phone);
-  billPayment1.SetPayeeAccount(payeeAccount);
-  billPayment1.SetPaymentAmount(amount);
-  billPayment1.SetPaymentMemo(memo);
-  billPayment1.SetPayeeListId(payeeListId);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
+  SetSource(fromAccountId, fromBankId, fromAccountType);
+  SetPayee(payeeName, address1, address2, address3, city, state, postalCode, country, phone);
+  SetPayment(payeeAccount, amount, dateDue, memo, payeeListId);
   return billPayment1.ModifyPayment(paymentId);
 }
 
 int64_t BillPayment_CancelPayment(const char* user, const char* password, const char* url, const char* fiId,
                                   const char* fiOrg, const char* appId, const char* appVersion, const char* paymentId) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
   return billPayment1.CancelPayment(paymentId);
 }
 
@@ -454,16 +422,8 @@ const char* BillPayment_SyncPayments(const char* user, const char* password, con
                                      const char* fromBankId, const char* url, const char* fiId, const char* fiOrg,
                                      int fromAccountType, const char* appId, const char* appVersion,
                                      const char* token) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetPaymentFromAccountId(fromAccountId);
-  billPayment1.SetPaymentFromBankId(fromBankId);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetPaymentFromAccountType(fromAccountType);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
+  SetSource(fromAccountId, fromBankId, fromAccountType);
   return billPayment1.SynchronizePayments(token);
 }
 
@@ -501,13 +461,7 @@ const char* BillPayment_GetSyncPaymentPayeeAccount(int index) {
 
 const char* BillPayment_SyncPayees(const char* user, const char* password, const char* url, const char* fiId,
                                    const char* fiOrg, const char* appId, const char* appVersion, const char* token) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
   return billPayment1.SynchronizePayees(token);
 }
 
@@ -559,22 +513,8 @@ int64_t BillPayment_AddPayee(const char* user, const char* password, const char*
                              const char* fiOrg, const char* appId, const char* appVersion, const char* payeeName,
                              const char* address1, const char* address2, const char* address3, const char* city,
                              const char* state, const char* postalCode, const char* country, const char* phone) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
-  billPayment1.SetPayeeName(payeeName);
-  billPayment1.SetPayeeAddr1(address1);
-  billPayment1.SetPayeeAddr2(address2);
-  billPayment1.SetPayeeAddr3(address3);
-  billPayment1.SetPayeeCity(city);
-  billPayment1.SetPayeeState(state);
-  billPayment1.SetPayeePostalCode(postalCode);
-  billPayment1.SetPayeeCountry(country);
-  billPayment1.SetPayeePhone(phone);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
+  SetPayee(payeeName, address1, address2, address3, city, state, postalCode, country, phone);
   return billPayment1.AddPayee();
 }
 
@@ -584,13 +524,7 @@ const char* BillPayment_GetPayeeListId() {
 
 int64_t BillPayment_DeletePayee(const char* user, const char* password, const char* url, const char* fiId,
                                 const char* fiOrg, const char* appId, const char* appVersion, const char* payeeListId) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
   return billPayment1.DeletePayee(payeeListId);
 }
 
@@ -599,21 +533,7 @@ int64_t BillPayment_ModifyPayee(const char* user, const char* password, const ch
                                 const char* payeeName, const char* address1, const char* address2, const char* address3,
                                 const char* city, const char* state, const char* postalCode, const char* country,
                                 const char* phone) {
-  billPayment1.SetOFXUser(user);
-  billPayment1.SetOFXPassword(password);
-  billPayment1.SetFIUrl(url);
-  billPayment1.SetFIId(fiId);
-  billPayment1.SetFIOrganization(fiOrg);
-  billPayment1.SetOFXAppId(appId);
-  billPayment1.SetOFXAppVersion(appVersion);
-  billPayment1.SetPayeeName(payeeName);
-  billPayment1.SetPayeeAddr1(address1);
-  billPayment1.SetPayeeAddr2(address2);
-  billPayment1.SetPayeeAddr3(address3);
-  billPayment1.SetPayeeCity(city);
-  billPayment1.SetPayeeState(state);
-  billPayment1.SetPayeePostalCode(postalCode);
-  billPayment1.SetPayeeCountry(country);
-  billPayment1.SetPayeePhone(phone);
+  SetSignOn(billPayment1, user, password, url, fiId, fiOrg, appId, appVersion);
+  SetPayee(payeeName, address1, address2, address3, city, state, postalCode, country, phone);
   return billPayment1.ModifyPayee(payeeListId);
 }

@@ -28,7 +28,7 @@ QString GetHundreds(int64_t number) {
 
 // The digits are those of the amount in figures, so that the two never differ.
 QString GenerateText(Currency amount, int64_t decimals) {
-  const QStringList figures = UI::FormatAmount(amount.Abs(), true, decimals, "", "").split(UI::GetDecimalPoint());
+  const QStringList figures = UI::FormatAmount(amount.Abs(), true, decimals).split(UI::GetDecimalPoint());
   const QString cents = (figures.value(1) + "00").left(2);
 
   QString words;

@@ -15,7 +15,7 @@ void CheckListBox::Fill(const std::vector<Data::Check>& checks, bool withNumbers
 
   for (const Data::Check& check : checks) {
     QStringList cells = {"", UI::SafeShortDate(check.Day), check.Payee,
-                         UI::FormatAmount(check.Amount, false, check.Decimals, "", "")};
+                         UI::FormatAmount(check.Amount, false, check.Decimals)};
     if (withNumbers) cells.insert(1, check.Number);
     AddRow(cells, check.ID);
   }

@@ -53,7 +53,7 @@ void Job::Draw(const Data::Check& check) {
   draw(check.Payee, at.PayeeLeft, at.PayeeTop);
   draw(UI::SafeShortDate(check.Day), at.DateLeft, at.DateTop);
   draw(check.Memo, at.MemoLeft, at.MemoTop);
-  draw("**" + UI::FormatAmount(check.Amount, false, check.Decimals, "", ""), at.AmountLeft, at.AmountTop);
+  draw("**" + UI::FormatAmount(check.Amount, false, check.Decimals), at.AmountLeft, at.AmountTop);
   draw(GenerateText(check.Amount, check.Decimals) + "******", at.AmountTextLeft, at.AmountTextTop);
   if (mSheet.PayeeAddress) draw(check.PayeeAddress, at.PayeeAddressLeft, at.PayeeAddressTop);
 }

@@ -39,8 +39,7 @@ void ReconcileWindow::Event_Open() {
 }
 
 void ReconcileWindow::BalanceField_LostFocus() {
-  if (BalanceField->Value())
-    BalanceField->SetText(UI::FormatAmount(BalanceField->Amount(), true, UI::BaseDecimals, "", ""));
+  if (BalanceField->Value()) BalanceField->SetText(UI::FormatAmount(BalanceField->Amount(), true));
 }
 
 void ReconcileWindow::OKAction() {

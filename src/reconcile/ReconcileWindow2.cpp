@@ -126,8 +126,8 @@ void ReconcileWindow2::UpdateBalanceStats() {
 // What counts is what the user sees: amounts in the decimals of the base currency.
 void ReconcileWindow2::ShowBalanceStats() {
   const auto show = [](Label& label, Currency amount) {
-    label.SetText(UI::FormatAmount(amount, false, UI::BaseDecimals, "", ""));
-    return Currency(ToNumber(UI::FormatAmount(amount, true, UI::BaseDecimals, "", "")));
+    label.SetText(UI::FormatAmount(amount));
+    return Currency(ToNumber(UI::FormatAmount(amount, true)));
   };
   const Sums inSight = SumTicked();
   const Currency target = show(*TargetText, mBalance);

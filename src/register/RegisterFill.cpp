@@ -206,7 +206,7 @@ class Filling {
     if (debit) *debit = -*debit;
     if (credit) debit.reset();
     const auto set = [&](int64_t column, const std::optional<double>& amount) {
-      mList.SetCell(row, column, amount ? FormatAmount(*amount, false, mDecimals, {}, {}) : QString());
+      mList.SetCell(row, column, amount ? FormatAmount(*amount, false, mDecimals) : QString());
       mList.SetCellTag(row, column,
                        !debit && !credit     ? Variant()
                        : movesCash && amount ? Variant(*amount)
@@ -290,8 +290,8 @@ void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const 
   for (int64_t i = 0; i < count; ++i) {
     const int64_t row = fromEnd ? count - 1 - i : i;
     const bool counts = isInRange(row);
-    list.SetCell(row, columns.Balance, counts ? FormatAmount(running, false, decimals, {}, {}) : QString());
-    list.SetCell(row, columns.ClearedBalance, counts ? FormatAmount(cleared, false, decimals, {}, {}) : QString());
+    list.SetCell(row, columns.Balance, counts ? FormatAmount(running, false, decimals) : QString());
+    list.SetCell(row, columns.ClearedBalance, counts ? FormatAmount(cleared, false, decimals) : QString());
     if (!counts) continue;
     const Currency amount = list.CellTag(row, columns.Debit).Money() + list.CellTag(row, columns.Credit).Money();
     running -= amount;

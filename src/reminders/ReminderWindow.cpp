@@ -229,7 +229,7 @@ void ReminderWindow::ConfigureBillPayButton_Action() {
 }
 
 void ReminderWindow::LeaveAmount(CustomAmountField& field) const {
-  if (field.Value()) field.SetText(UI::FormatAmount(field.Amount(), true, AmountDecimals(), "", ""));
+  if (field.Value()) field.SetText(UI::FormatAmount(field.Amount(), true, AmountDecimals()));
 }
 
 void ReminderWindow::CountOn(int64_t step) {

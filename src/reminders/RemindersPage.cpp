@@ -13,7 +13,6 @@
 #include "printing/ChoosePrinter.h"
 #include "printing/PrintPicture.h"
 #include "reminders/ReminderRecording.h"
-#include "ui/AmountColor.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/Popups.h"
@@ -100,10 +99,8 @@ std::vector<RemindersPage::Reminder> RemindersPage::ReadReminders() {
     QString amount;
     if (rows->Field("TransactionReminder").Boolean()) {
       const auto withdrawal = rows->Field("Withdrawal");
-      const int64_t account = rows->Field("AccountID").Integer();
-      amount = UI::FormatAmount(withdrawal.IsNull() ? rows->Field("Deposit").Money() : -withdrawal.Money(), false,
-                                names.GetAccountDecimalPlaces(account), names.GetAccountPrefix(account),
-                                names.GetAccountSuffix(account));
+      amount = UI::FormatAccountAmount(withdrawal.IsNull() ? rows->Field("Deposit").Money() : -withdrawal.Money(),
+                                       rows->Field("AccountID").Integer(), names);
     }
     reminders.push_back({rows->Field("ID").Integer(), Trim(rows->Field("Description").Text()), date,
                          rows->Field("EndDate").DateValue(), Data::Repetition(rows->Field("Repeat").Text()), amount});

@@ -4,6 +4,7 @@
 #include "framework/PieChart.h"
 #include "reports/ChartFont.h"
 #include "reports/PieChartMap.h"
+#include "ui/Format.h"
 
 namespace Reporting {
 
@@ -12,14 +13,13 @@ Chart ExpensesChart(Data::Database& database, const Selection& selection, int64_
   if (totals.Sums.empty()) return {};
 
   Data::Names names(database);
-  const Money money(database);
   std::vector<int64_t> sectorKeys;
   std::vector<double> values;
   QStringList labels;
   for (const auto& [key, sum] : totals.Sums) {
     sectorKeys.push_back(key);
     values.push_back(sum.ToDouble());
-    labels += KeyName(names, selection.By, key) + ": " + money.Plain(sum);
+    labels += KeyName(names, selection.By, key) + ": " + UI::FormatAmount(sum);
   }
 
   PieChart chart(width, height);
@@ -28,7 +28,7 @@ Chart ExpensesChart(Data::Database& database, const Selection& selection, int64_
   chart.SetStartAngle(135);
   chart.SetData(values, labels);
   return {.Image = chart.MakeChartPicture(),
-          .Heading = "Expenses: " + money.Whole(totals.Expenses),
+          .Heading = "Expenses: " + UI::FormatBaseAmount(totals.Expenses, names),
           .KeyAt = [sectorKeys, areas = ParsePieChart(chart.GetHTMLImageMap("a"))](int64_t x, int64_t y) {
             const int64_t sector = FindPieChartSector(areas, x, y);
             return sector < 0 ? std::nullopt : std::optional(sectorKeys.at(sector));

@@ -84,11 +84,12 @@ Chart NetWorthChart(Data::Database& database, int64_t width, int64_t height) {
   chart.AddDataSet(assets, Preferences::CreditColor, "Assets");
   chart.AddDataSet(both, Preferences::DebitColor, "Net Worth", XYChart::Line::Dashed);
 
-  const Money money(database);
+  Data::Names names(database);
   const Currency nowAssets = worth.Assets.back(), nowDebt = worth.Debt.back();
   return {.Image = chart.MakeChartPicture(),
-          .Heading = "Assets: " + money.Whole(nowAssets) + " | Debt: " + money.Whole(nowDebt) +
-                     " | Net Worth: " + money.Whole(nowAssets + nowDebt),
+          .Heading = "Assets: " + UI::FormatBaseAmount(nowAssets, names) +
+                     " | Debt: " + UI::FormatBaseAmount(nowDebt, names) +
+                     " | Net Worth: " + UI::FormatBaseAmount(nowAssets + nowDebt, names),
           .KeyAt = {}};
 }
 

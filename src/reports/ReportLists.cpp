@@ -9,9 +9,9 @@ namespace Reporting {
 
 namespace {
 
-QString TotalsLine(const Money& money, Currency income, Currency expenses) {
-  return "Income: " + money.Whole(income) + " | Expenses: " + money.Whole(expenses) +
-         " | Difference: " + money.Whole(income + expenses);
+QString TotalsLine(Data::Names& names, Currency income, Currency expenses) {
+  return "Income: " + UI::FormatBaseAmount(income, names) + " | Expenses: " + UI::FormatBaseAmount(expenses, names) +
+         " | Difference: " + UI::FormatBaseAmount(income + expenses, names);
 }
 
 void BeginList(CustomListBox& list, const QStringList& headings) {
@@ -26,7 +26,7 @@ void BeginList(CustomListBox& list, const QStringList& headings) {
 }
 
 QString PeriodHeading(const Period& period, bool isCustomRange) {
-  if (isCustomRange) return period.First.ShortText() + " - " + period.Last.ShortText();
+  if (isCustomRange) return UI::SafeShortDate(period.First) + " - " + UI::SafeShortDate(period.Last);
   return QString::number(period.First.Month()) + '/' + QString::number(period.First.Year());
 }
 
@@ -35,7 +35,6 @@ QString PeriodHeading(const Period& period, bool isCustomRange) {
 QString ShowSummary(Data::Database& database, CustomListBox& list, const Selection& selection, bool isCustomRange) {
   const std::vector<Period>& periods = selection.Periods;
   Data::Names names(database);
-  const Money money(database);
   std::map<int64_t, std::vector<std::optional<Currency>>> sums;
   Currency income, expenses;
   ForEachLine(database, names, selection, [&](const CountedLine& line) {
@@ -53,7 +52,7 @@ QString ShowSummary(Data::Database& database, CustomListBox& list, const Selecti
   for (int64_t column = 1; column < headings.size(); ++column) list.SetColumnAlignment(column, ListBox::AlignRight);
   for (const auto& [key, row] : sums) {
     QStringList cells(KeyName(names, selection.By, key));
-    for (const auto& sum : row) cells += sum ? money.Plain(*sum) : QString();
+    for (const auto& sum : row) cells += sum ? UI::FormatAmount(*sum) : QString();
     list.AddRow(cells, key);
   }
   list.SetHeaderType(0, ListBox::SortableHeader);
@@ -61,7 +60,7 @@ QString ShowSummary(Data::Database& database, CustomListBox& list, const Selecti
   list.SetSortDirection(0, ListBox::Ascending);
   list.Sort();
   list.FitColumns();
-  return TotalsLine(money, income, expenses);
+  return TotalsLine(names, income, expenses);
 }
 
 QString ShowDetails(Data::Database& database, CustomListBox& list, const Selection& selection) {
@@ -77,7 +76,6 @@ QString ShowDetails(Data::Database& database, CustomListBox& list, const Selecti
     std::vector<Entry> Entries;
   };
   Data::Names names(database);
-  const Money money(database);
   std::map<int64_t, Group> groups;
   Currency income, expenses;
   ForEachLine(database, names, selection, [&](const CountedLine& line) {
@@ -104,15 +102,15 @@ QString ShowDetails(Data::Database& database, CustomListBox& list, const Selecti
   for (const int64_t column : {1, 2}) list.SetColumnAlignment(column, ListBox::AlignRight);
   for (const Group* group : ordered) {
     for (const Entry& entry : group->Entries) {
-      QStringList cells{group->Name, UI::SafeShortDate(entry.Day), money.Plain(entry.Amount), entry.Memo};
+      QStringList cells{group->Name, UI::SafeShortDate(entry.Day), UI::FormatAmount(entry.Amount), entry.Memo};
       if (!byPayee) cells += names.GetPayeeName(entry.PayeeID);
       list.AddRow(cells, entry.TransactionID);
     }
-    list.AddRow({"", "", money.Plain(group->Total)});
+    list.AddRow({"", "", UI::FormatAmount(group->Total)});
     list.AddRow();
   }
   list.FitColumns();
-  return TotalsLine(money, income, expenses);
+  return TotalsLine(names, income, expenses);
 }
 
 }  // namespace Reporting

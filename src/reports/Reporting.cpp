@@ -4,7 +4,6 @@
 
 #include "data/Codes.h"
 #include "data/Database.h"
-#include "ui/Format.h"
 
 namespace Reporting {
 
@@ -75,22 +74,6 @@ Selection Behind(const Selection& selection, int64_t key) {
   behind.By = ByCategory;
   behind.TaxRelatedOnly = false;
   return behind;
-}
-
-Money::Money(Data::Database& database) {
-  const auto base = database.SQLSelectSafe("SELECT Prefix, Suffix, Decimals FROM Currencies WHERE BaseCurrency = 1");
-  if (base->AtEnd()) return;
-  mPrefix = base->FieldAt(0).Text();
-  mSuffix = base->FieldAt(1).Text();
-  mDecimals = base->FieldAt(2).Integer();
-}
-
-QString Money::Plain(Currency amount) const {
-  return UI::FormatAmount(amount, false, mDecimals, "", "");
-}
-
-QString Money::Whole(Currency amount) const {
-  return UI::FormatAmount(amount, false, mDecimals, mPrefix, mSuffix);
 }
 
 }  // namespace Reporting

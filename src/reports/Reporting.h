@@ -3,7 +3,7 @@
 //
 //   const Reporting::Totals totals = Reporting::GetTotals(database, selection);
 //   for (const auto& [key, sum] : totals.Sums)
-//     labels.append(Reporting::KeyName(names, selection.By, key) + ": " + money.Plain(sum));
+//     labels.append(Reporting::KeyName(names, selection.By, key) + ": " + UI::FormatAmount(sum));
 #pragma once
 
 #include "data/Transactions.h"
@@ -58,17 +58,5 @@ Totals GetTotals(Data::Database& database, const Selection& selection, bool expe
 QString KeyName(Data::Names& names, Subtotal by, int64_t key);
 // The transactions behind the sum of a key, by category.
 Selection Behind(const Selection& selection, int64_t key);
-
-// Amounts as reports write them.
-class Money {
- public:
-  explicit Money(Data::Database& database);
-  QString Plain(Currency amount) const;  // "-1,234.56"
-  QString Whole(Currency amount) const;  // "$ -1,234.56"
-
- private:
-  QString mPrefix, mSuffix;
-  int64_t mDecimals = 0;
-};
 
 }  // namespace Reporting

@@ -13,7 +13,7 @@
 #include "reports/NetWorthChart.h"
 #include "reports/ReportLists.h"
 #include "reports/SaveReportWindow.h"
-#include "ui/AmountColor.h"
+#include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 

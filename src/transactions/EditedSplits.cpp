@@ -78,7 +78,7 @@ void EditedSplits::Show(ComboBox& category, CustomAmountField& debit, CustomAmou
   category.SetText(SplitText);
   const Currency total = Total();
   const bool comesIn = total > Currency();
-  const QString text = UI::FormatAmount(total.Abs(), true, UI::FieldDecimals(accountId), "", "");
+  const QString text = UI::FormatAmount(total.Abs(), true, UI::FieldDecimals(accountId));
   debit.SetText(comesIn ? QString() : text);
   credit.SetText(comesIn ? text : QString());
 }

@@ -39,7 +39,7 @@ void SplitLineFields::WriteOut(CustomAmountField& field) {
 }
 
 QString SplitLineFields::AmountText(Currency amount) const {
-  return UI::FormatAmount(amount, true, UI::FieldDecimals(mAccountId), "", "");
+  return UI::FormatAmount(amount, true, UI::FieldDecimals(mAccountId));
 }
 
 void SplitLineFields::FillCategories() {

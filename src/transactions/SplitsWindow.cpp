@@ -6,7 +6,6 @@
 #include "framework/Dialogs.h"
 #include "prefs/Preferences.h"
 #include "transactions/EditSplitWindow.h"
-#include "ui/AmountColor.h"
 #include "ui/CopyToSpreadsheet.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
@@ -107,7 +106,7 @@ void SplitsWindow::SetRow(int64_t row, const SplitLine& line) {
   Data::Database& database = *App().MainDatabase;
   SplitList->SetCell(row, Category, database.GenerateAccountOrCategoryName(line.CategoryID));
   SplitList->SetCellTag(row, Category, line.CategoryID);
-  SplitList->SetCell(row, Amount, UI::FormatAmount(line.Amount, false, UI::FieldDecimals(mAccountId), "", ""));
+  SplitList->SetCell(row, Amount, UI::FormatAmount(line.Amount, false, UI::FieldDecimals(mAccountId)));
   SplitList->SetCellTag(row, Amount, line.Amount);
   SplitList->SetCell(row, Memo, line.Memo);
   if (line.Rate != 0 || database.IsForeignAccount(mAccountId, line.CategoryID)) AddRateColumn();
@@ -137,11 +136,10 @@ void SplitsWindow::ShowTotals() {
   Currency sum;
   for (int64_t row = 0; row < SplitList->ListCount(); ++row) {
     sum += SplitList->CellTag(row, Amount).Money();
-    SplitList->SetCell(row, Total, UI::FormatAmount(sum, false, decimals, "", ""));
+    SplitList->SetCell(row, Total, UI::FormatAmount(sum, false, decimals));
   }
-  UnassignedLabel->SetText(mUnassigned == Currency()
-                               ? QString()
-                               : "Unassigned: " + UI::FormatAmount(mUnassigned - sum, false, decimals, "", ""));
+  UnassignedLabel->SetText(
+      mUnassigned == Currency() ? QString() : "Unassigned: " + UI::FormatAmount(mUnassigned - sum, false, decimals));
 }
 
 // --- Buttons

@@ -186,7 +186,7 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
   const int64_t decimals = UI::FieldDecimals(mAccountID);
   const auto show = [&](TextField& field, const QString& column) {
     const auto amount = row.Field(column);
-    if (!amount.IsNull()) field.SetText(UI::FormatAmount(amount.Money(), true, decimals, "", ""));
+    if (!amount.IsNull()) field.SetText(UI::FormatAmount(amount.Money(), true, decimals));
   };
   show(*DebitField, "Withdrawal");
   show(*CreditField, "Deposit");
@@ -221,7 +221,7 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
 void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
   if (!field.IsEdited() || !field.Value()) return;
   const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
-  field.SetText(UI::FormatAmount(field.Amount(), true, decimals, "", ""));
+  field.SetText(UI::FormatAmount(field.Amount(), true, decimals));
 }
 
 int64_t TransactionContainer::OtherEnd() const {

@@ -22,6 +22,19 @@ QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const Q
   return prefix.isEmpty() && suffix.isEmpty() ? number : Trim(prefix + ' ' + number + ' ' + suffix);
 }
 
+QString FormatBaseAmount(Currency amount, Data::Names& names) {
+  return FormatAmount(amount, false, BaseDecimals, names.GetBaseCurrencyPrefix(), names.GetBaseCurrencySuffix());
+}
+
+QString FormatAccountAmount(Currency amount, int64_t accountId, Data::Names& names) {
+  return FormatAmount(amount, false, names.GetAccountDecimalPlaces(accountId), names.GetAccountPrefix(accountId),
+                      names.GetAccountSuffix(accountId));
+}
+
+QColor AmountColor(const QString& amount) {
+  return amount.contains('-') ? Preferences::DebitColor : Preferences::CreditColor;
+}
+
 int64_t FieldDecimals(int64_t accountId) {
   return std::max(App().BaseDecimalPlaces(), App().MainDatabase->GetAccountDecimalPlaces(accountId));
 }

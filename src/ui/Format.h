@@ -5,13 +5,21 @@
 #include "base/Date.h"
 
 class CustomListBox;
+namespace Data {
+class Names;
+}
 
 namespace UI {
 
 static constexpr int64_t BaseDecimals = -1;  // as many as the base currency has
 
-// "$ -1,234.56". Without grouping the text reads back as a number.
-QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const QString& prefix, const QString& suffix);
+// "-1,234.56", or "$ -1,234.56". Without grouping the text reads back as a number.
+QString FormatAmount(Currency amount, bool noGrouping = false, int64_t decimals = BaseDecimals,
+                     const QString& prefix = {}, const QString& suffix = {});
+// With its sign, and as many decimals as it has: in the base currency, and in that of an account.
+QString FormatBaseAmount(Currency amount, Data::Names& names);
+QString FormatAccountAmount(Currency amount, int64_t accountId, Data::Names& names);
+QColor AmountColor(const QString& amount);  // shows at a glance which way the money went
 // For fields that are filled from a stored amount and read back on saving: the larger of the base currency's decimals
 // and the account's, so that nothing of the amount is lost.
 int64_t FieldDecimals(int64_t accountId);

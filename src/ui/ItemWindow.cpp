@@ -37,7 +37,7 @@ void ItemWindow::ShowValue(TextEdit& field, const RecordSet::FieldValue& stored)
   field.SetText(ToLineEnds(stored.Text()));
 }
 void ItemWindow::ShowValue(CustomAmountField& field, const RecordSet::FieldValue& stored) {
-  field.SetText(stored.IsNull() ? "" : UI::FormatAmount(stored.Money(), true, AmountDecimals(), "", ""));
+  field.SetText(stored.IsNull() ? "" : UI::FormatAmount(stored.Money(), true, AmountDecimals()));
 }
 void ItemWindow::ShowValue(CustomDateControl& field, const RecordSet::FieldValue& stored) {
   if (const Date date = stored.DateValue()) field.SetSafeDateValue(date);
