@@ -2,7 +2,6 @@
 
 #include "controls/CustomListBox.h"
 
-#include <QApplication>
 #include <QKeyEvent>
 
 InlineWindow::InlineWindow(Window& parent, CustomListBox& list, int64_t row)
@@ -17,8 +16,7 @@ void InlineWindow::Layout() {
 
 // The columns move aside only while a field beside the visible ones has the focus.
 void InlineWindow::Event_FocusMoved(const Control& control) {
-  QWidget* typedInto = QApplication::focusWidget();
-  if (typedInto && Widget()->isAncestorOf(typedInto)) Watch(typedInto);
+  if (QWidget* typedInto = Widget()->focusWidget()) Watch(typedInto);
   if (Width() <= 1) return;
   ScrollColumns(0);
   const int64_t left = control.Widget()->mapTo(Widget(), QPoint()).x(), right = left + control.Width();

@@ -68,6 +68,8 @@ TEST_F(InlineEntry, LiesOverItsRowWhileTheRegisterMoves) {
         list->SetScrollPosition(20);
         UI::ResizeInlineWindows(*form);
         EXPECT_EQ(host.Bounds().Width * host.Bounds().Height, 1);
+        Drive::Press(Qt::Key_Home);
+        EXPECT_GT(host.Height(), 1) << "a key brings the entry back";
         list->SetScrollPosition(0);
         UI::ResizeInlineWindows(*form);
         EXPECT_EQ(host.Top(), top(3));
