@@ -68,6 +68,7 @@ bool KeepOldTransactions(const FolderItem& file, const QString& key, const QStri
     Program().ShowError("The archived file cannot be opened.", archive->ErrorCode(), "ArchiveAccounts");
     return false;
   }
+  archive->DontWaitForDisk();
   try {
     Change change(*archive);
     DeleteTransactions(*archive, "> ?", day);
@@ -108,11 +109,16 @@ void RemoveOldTransactions(Database& database, const Date& date) {
 void Database::ArchiveAccounts(const FolderItem& file, const Date& date, bool remove) {
   HeldFile place;
   if (!place.Hold(file)) return;
-  // An older archive of that name stays until the new one is complete.
-  Replacement archive(file);
-  int64_t error = CopyTo(archive);
+  // Made beside the working copy: a kill leaves nothing half-made where the user looks, and an older archive of that
+  // name stays until the new one is complete.
+  Replacement archive(file), draft(DatabaseFile);
+  int64_t error = archive.Error();
+  if (error == 0) error = CopyTo(draft);
   if (error == 0) {
-    if (!KeepOldTransactions(archive.File(), EncryptionKey, date.SqlText())) return;
+    const FolderItem copy = draft.File();
+    if (copy && !KeepOldTransactions(copy, EncryptionKey, date.SqlText())) return;
+    archive.TakePermissions(DatabaseFile);
+    archive.CopyFrom(copy);
     error = archive.Commit();
   }
   if (error != 0) {

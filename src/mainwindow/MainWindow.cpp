@@ -113,7 +113,7 @@ void MainWindow::SaveAs() {
   dialog.Filter = {MainFileTypes::TallywickeData};
   const FolderItem file = dialog.ShowModal();
   if (!file || file.SameFile(app.MainDatabase->DatabaseFile)) return;
-  app.SaveFileAs(file);
+  if (app.SaveFileAs(file)) UpdateWindowTitle();
 }
 
 // The rows are those of the File menu, by their names, and so are their commands.
@@ -228,7 +228,7 @@ void MainWindow::UpdateWindowTitle() {
   if (app.CurrentPage == Reports) title = "Reports";
   if (app.CurrentPage == Budget) title = "Budget";
   if (app.CurrentPage == Register) title = app.MainDatabase->GenerateAccountName(app.CurrentAccountID, false);
-  if (app.MainDatabase) title += " - " + ReplaceFirst(app.MainDatabase->DatabaseFile.Name(), ".qmd", "");
+  if (app.MainDatabase) title += " - " + ReplaceFirst(FolderItem::FromPath(app.LastFile()).Name(), ".qmd", "");
   SetTitle(title + " - Tallywicke 2016");
 }
 

@@ -113,7 +113,13 @@ TEST(Archive, AFailureLeavesTheOpenFileAndAnOlderArchive) {
 
   file->SQLExecuteSafe("CREATE TRIGGER Refuse2 BEFORE DELETE ON Reminders BEGIN SELECT RAISE(ABORT, 'refused'); END");
   file.Add("Reminders", {{"Description", "Rent"}});
+  size_t filesMeanwhile = 0;  // a kill would leave them
+  App().ErrorHandler = [&](const QString& message, int64_t, const QString&) {
+    errors.Messages.append(message);
+    filesMeanwhile = file.Folder.Children().size();
+  };
   file->ArchiveAccounts(target, Date(2016, 3, 9), true);
+  EXPECT_EQ(filesMeanwhile, 2u);
   file->ArchiveAccounts(file.Folder.Child("none").Child("Old.qmd"), Date(2016, 3, 9), true);
   EXPECT_EQ(errors.Messages.size(), 3);
   EXPECT_EQ(errors.Messages.last(), "Error copying database file");

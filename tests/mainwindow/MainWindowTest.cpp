@@ -141,6 +141,7 @@ TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
     dialog.accept();
   });
   App().Dispatch("FileSaveAs");
+  EXPECT_EQ(program.Window->Title(), "Reminders - Family - Tallywicke 2016");
   program.File->AddPayeeToDB("Second");
   App().Dispatch("FileSave");
   EXPECT_EQ(PayeesIn(copy), 5);
