@@ -204,7 +204,9 @@ void ReminderWindow::ShowSplits() {
 
 void ReminderWindow::SplitButton_Action() {
   const int64_t account = SourceAccountID();
-  if (account != -1 && mSplits.Edit(account, CreditField->Amount() - DebitField->Amount())) ShowSplits();
+  if (account == -1 || !mSplits.Edit(account, CreditField->Amount() - DebitField->Amount())) return;
+  ShowSplits();
+  MemoField->SetFocus();  // Return saves now, and doesn't open the split again
 }
 
 void ReminderWindow::SourceAccountPopup_Change() {

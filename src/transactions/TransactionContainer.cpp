@@ -241,5 +241,7 @@ void TransactionContainer::ShowSplits() {
 }
 
 void TransactionContainer::TSplitButton_Action() {
-  if (mSplits.Edit(mAccountID, CreditField->Amount() - DebitField->Amount())) ShowSplits();
+  if (!mSplits.Edit(mAccountID, CreditField->Amount() - DebitField->Amount())) return;
+  ShowSplits();
+  MemoField->SetFocus();  // Return saves now, and doesn't open the split again
 }
