@@ -102,6 +102,7 @@ void TransactionListBox::EditTransaction(int64_t row, int64_t column) {
 }
 
 void TransactionListBox::OpenTransaction(int64_t row, int64_t column) {
+  if (IsEntering()) return;
   while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore) row = NewTransaction, column = -1;
   SetFocus();
 }
@@ -167,9 +168,10 @@ void TransactionListBox::DoubleClickTimer_Action() {
 }
 
 bool TransactionListBox::IsEntering() const {
-  const bool entering = UI::CheckInlineWindows(*TopWindow());
-  if (entering) Application::Beep();
-  return entering;
+  if (!UI::CheckInlineWindows(*TopWindow())) return false;
+  Application::Beep();
+  UI::ReturnToInlineWindows(*TopWindow());
+  return true;
 }
 
 // --- Marking and deleting

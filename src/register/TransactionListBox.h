@@ -39,7 +39,8 @@ class TransactionListBox : public RegisterListBox {
   void MarkSelected(bool cleared);
   void DeleteSelected();  // asks first
   void DeleteTransactions(const std::set<int64_t>& transactionIds);
-  // An entry that stands open in one of the rows would lose its transaction, or what was typed. Beeps if there is one.
+  // An entry that stands open in one of the rows would lose its transaction, or what was typed. If there is one, it
+  // beeps and leads the user back there.
   bool IsEntering() const;
 
   std::vector<int64_t> SelectedRows() const;

@@ -43,6 +43,11 @@ bool InlineWindow::QtEvent(QObject* target, QEvent* event) {
   return ButtonResultWindow::QtEvent(target, event);
 }
 
+void InlineWindow::ComeBack() {
+  if (!IsInSight()) ScrollToRow();
+  if (QWidget* typedInto = Widget()->focusWidget()) typedInto->setFocus();
+}
+
 bool InlineWindow::IsInSight() const {
   const int64_t place = mRow - mList.ScrollPosition();
   return place >= 0 && place < mList.RowsOnScreen();

@@ -17,6 +17,7 @@ class InlineWindow : public ButtonResultWindow {
 
   Window* GetParent() const { return &mParent; }
   void SizeInlineWindow();  // lays the host over its row again
+  void ComeBack();          // into sight, with the keyboard where the user typed last
 
  protected:
   void Layout() override;

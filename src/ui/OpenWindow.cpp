@@ -49,4 +49,8 @@ void ResizeInlineWindows(const Window& parent) {
   for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->SizeInlineWindow();
 }
 
+void ReturnToInlineWindows(const Window& parent) {
+  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->ComeBack();
+}
+
 }  // namespace UI

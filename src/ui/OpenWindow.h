@@ -10,9 +10,10 @@ namespace UI {
 int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance, const Ref<Window>& parent = {});
 
 // The entry that stands open in a row of the parent's register: whether there is one, closing it, laying it over its
-// row again after the register moved.
+// row again after the register moved, leading the user back to it.
 bool CheckInlineWindows(const Window& parent);
 void CloseInlineWindows(const Window& parent);
 void ResizeInlineWindows(const Window& parent);
+void ReturnToInlineWindows(const Window& parent);
 
 }  // namespace UI
