@@ -112,10 +112,9 @@ bool WizardWindow::SetPassword() {
 }
 
 void WizardWindow::Finish() {
-  if (!Data::SaveAs(*App().MainDatabase, mFile)) return;
+  if (IsImporting() || !Data::SaveAs(*App().MainDatabase, mFile)) return;
   mOK = true;
   Close();
-  if (!IsClosed()) mOK = false;
 }
 
 // The check mark is seen before the page turns.
@@ -149,17 +148,23 @@ void WizardWindow::ImportQif() {
   UI::OpenWindow(window, false, true);
 }
 
+// The user is told, and has the import before him.
+bool WizardWindow::IsImporting() {
+  if (App().IsAlone()) return false;
+  for (const Ref<Window>& window : App().Windows()) {
+    if (!window->Visible() || !window.As<ImportQifWindow>()) continue;
+    MessageBox("Please close the QIF Assistant before canceling setup.");
+    window->Show();
+    return true;
+  }
+  return false;
+}
+
 bool WizardWindow::Event_CancelClose(bool quitting) {
   if (!quitting && !App().IsQuitting() && !mOK &&
       !AskYesNo("Are you sure you want to cancel setting up your new file?", "Cancel?"))
     return true;
-  const std::vector<Ref<Window>> windows = App().Windows();
-  const bool imports = std::any_of(windows.begin(), windows.end(), [](const Ref<Window>& window) {
-    return window->Visible() && window.As<ImportQifWindow>();
-  });
-  if (!imports || App().IsAlone()) return false;
-  MessageBox("Please close the QIF Assistant before canceling setup.");
-  return true;
+  return IsImporting();
 }
 
 void WizardWindow::Event_Close() {

@@ -55,6 +55,7 @@ class WizardWindow : public HighContrastFriendlyWindow {
   void TickOff(int64_t page);
   void ShowPage(int64_t page);
   static void ImportQif();
+  static bool IsImporting();
 
   std::array<Canvas*, PageCount> mPictures{};
   bool mOK = false;  // finished: the new file stays

@@ -162,7 +162,28 @@ TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {
   EXPECT_EQ(old.Length(), 11);
 }
 
-}  // namespace
+TEST_F(Wizard, FinishReplacesNothingWhileAnImportIsOpen) {
+  const FolderItem old = File("Replaced.qmd");
+  Write(old, "my own work");
+  const auto wizard = Make<WizardWindow>();
+  wizard->Show();
+  Drive::Type("Replaced");
+  Drive::WhenMessage("Yes");
+  Drive::Press(Qt::Key_Return);
+  Drive::Press(Qt::Key_Return);
+  AddAccount(*wizard, "Everyday");
+  Drive::Click(wizard->ImportQifButton);
+  const auto import = App().FrontWindow().As<ImportQifWindow>();
+  while (wizard->MainPanel->Value() < WizardWindow::Done) Drive::Click(wizard->NextButton);
+
+  Drive::WhenMessage("OK");
+  Drive::Click(wizard->NextButton);
+  EXPECT_FALSE(wizard->IsClosed());
+  EXPECT_EQ(App().FrontWindow().Get(), import.Get());
+  Drive::Click(import->OKCancelButtonsContainer1->CancelButton);
+  Cancel(*wizard);
+  EXPECT_EQ(old.Length(), 11);
+}
 
 TEST_F(Wizard, AccountsCanComeFromAnotherProgram) {
   const FolderItem file = File("Other.qif");
@@ -190,3 +211,5 @@ TEST_F(Wizard, AccountsCanComeFromAnotherProgram) {
   });
   UI::OpenWizardWindow();
 }
+
+}  // namespace
