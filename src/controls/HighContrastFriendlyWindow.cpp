@@ -1,7 +1,7 @@
 #include "controls/HighContrastFriendlyWindow.h"
 
+#include "controls/Captions.h"
 #include "framework/ComboBox.h"
-#include "framework/Label.h"
 #include "framework/PushButton.h"
 #include "framework/TextEdit.h"
 
@@ -16,6 +16,12 @@ void HighContrastFriendlyWindow::MakeHighContrastFriendly(Window& window) {
       control->SetHeight(control->Height() + 5);
     }
   }
+}
+
+ColonLabel* HighContrastFriendlyWindow::AddLabel(const QString& text, const Place& place, Lock locks, On on) {
+  auto* label = Add<ColonLabel>(text, place, locks, on);
+  label->SetTextAlign(Label::AlignRight);
+  return label;
 }
 
 void HighContrastFriendlyWindow::BaseOpen() {

@@ -4,11 +4,16 @@
 
 #include "framework/Window.h"
 
+class ColonLabel;
+
 class HighContrastFriendlyWindow : public Window {
  public:
   // Also for panels that a window embeds itself. Every call adds to the heights again.
   static void MakeHighContrastFriendly(Window& window);
 
  protected:
+  // The caption on the left of a field.
+  ColonLabel* AddLabel(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {});
+
   void BaseOpen() override;
 };

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/MainFileTypes.h"
 #include "base/Text.h"
-#include "controls/Captions.h"
 #include "data/Database.h"
 #include "data/Folders.h"
 #include "framework/Dialogs.h"
@@ -17,7 +16,7 @@ void ArchiveWindow::Layout() {
 }
 
 void ArchiveWindow::CreateControls() {
-  Add<ColonLabel>("Archive transactions up to", {20, 13, 186, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("Archive transactions up to", {20, 13, 186, 20});
   DateField = Add<CustomDateControl>({210, 14, 214, 23});
   DeleteRadio = Add<RadioButton>("Delete archived transactions from current accounts", {42, 56, 361, 20});
   DeleteRadio->SetInitialValue(true);

@@ -1,7 +1,6 @@
 #include "dialogs/ChangePasswordWindow.h"
 
 #include "app/App.h"
-#include "controls/Captions.h"
 #include "data/Password.h"
 #include "framework/Dialogs.h"
 
@@ -13,9 +12,9 @@ void ChangePasswordWindow::Layout() {
 }
 
 void ChangePasswordWindow::CreateControls() {
-  Add<ColonLabel>("New Password", {20, 17, 150, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("New Password", {20, 17, 150, 20});
   NewField = Add<TextField>({180, 14, 245, 22});
-  Add<ColonLabel>("Verify Password", {20, 57, 150, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("Verify Password", {20, 57, 150, 20});
   VerifyField = Add<TextField>({180, 54, 245, 22});
   for (TextField* field : {NewField, VerifyField}) field->SetPassword(true);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({207, 102, 221, 32});

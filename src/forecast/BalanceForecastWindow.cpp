@@ -1,9 +1,9 @@
 #include "forecast/BalanceForecastWindow.h"
 
 #include "app/App.h"
-#include "controls/Captions.h"
 #include "controls/CustomHelpButton.h"
 #include "framework/Dialogs.h"
+#include "framework/Label.h"
 #include "ui/Popups.h"
 
 void BalanceForecastWindow::Layout() {
@@ -21,7 +21,7 @@ void BalanceForecastWindow::CreateControls() {
       "transaciton reminders.",
       {11, 14, 306, 60})
       ->SetMultiline(true);
-  Add<ColonLabel>("Future Date", {11, 86, 125, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("Future Date", {11, 86, 125, 20});
   EndDate = Add<CustomDateControl>({148, 86, 169, 23});
   Add<CustomHelpButton>("Balance Forecast.html", {11, 141, 34, 21}, Lock::Left | Lock::Bottom);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({96, 141, 221, 32}, Lock::Right | Lock::Bottom);

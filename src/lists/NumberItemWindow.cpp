@@ -1,7 +1,6 @@
 #include "lists/NumberItemWindow.h"
 
 #include "app/App.h"
-#include "controls/Captions.h"
 #include "data/NumberItems.h"
 #include "framework/Dialogs.h"
 
@@ -14,7 +13,7 @@ void NumberItemWindow::Layout() {
 }
 
 void NumberItemWindow::CreateControls() {
-  Add<ColonLabel>("Item", {20, 14, 95, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("Item", {20, 14, 95, 20});
   ItemField = Add<TextField>({127, 12, 228, 22});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({134, 60, 221, 32}, Lock::Right | Lock::Bottom);
   OKCancelButtonsContainer1->OKButton->SetCaption("Save");

@@ -5,3 +5,5 @@
 
 // Empty when the user cancels. Otherwise GraphicsUtils knows the printer's dots per inch, at most 300.
 Ref<PrinterGraphics> ChoosePrinter(const Ref<PrinterSetup>& setup);
+// On the page that the user set up last. What he changes there stays for the next print.
+Ref<PrinterGraphics> ChoosePrinter();

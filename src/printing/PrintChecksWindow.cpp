@@ -23,11 +23,6 @@ void PrintChecksWindow::Layout() {
 }
 
 void PrintChecksWindow::CreateControls() {
-  const auto addCaption = [this](const char* text, const Place& place) {
-    auto* label = Add<ColonLabel>(text, place);
-    label->SetTextAlign(Label::AlignRight);
-    return label;
-  };
   Add<ColonLabel>("Account", {21, 14, 306, 20});
   AccountPopup = Add<SafePopupMenu>({21, 37, 306, 20});
   AllRadio = Add<RadioButton>("Print all checks", {21, 69, 140, 20});
@@ -35,15 +30,15 @@ void PrintChecksWindow::CreateControls() {
   AddressCheck = Add<CheckBox>("Print payee addresses", {21, 126, 162, 20});
   SelectButton = Add<PushButton>("Select Checks...", {203, 92, 124, 22});
   Add<Separator>({21, 157, 306, 4});
-  addCaption("First check number", {21, 172, 162, 20});
+  AddLabel("First check number", {21, 172, 162, 20});
   FirstCheckNumberField = Add<TextField>({203, 172, 100, 22});
-  ChecksOnFirstPageLabel = addCaption("Checks on first page", {21, 206, 162, 20});
+  ChecksOnFirstPageLabel = AddLabel("Checks on first page", {21, 206, 162, 20});
   FirstPagePopup = Add<SafePopupMenu>({203, 206, 100, 20});
-  addCaption("Vouchers below check", {29, 241, 162, 20});
+  AddLabel("Vouchers below check", {29, 241, 162, 20});
   VouchersPopup = Add<SafePopupMenu>({203, 241, 100, 20});
-  addCaption("Check Type", {20, 275, 162, 20});
+  AddLabel("Check Type", {20, 275, 162, 20});
   TypePopup = Add<SafePopupMenu>({202, 275, 100, 20});
-  addCaption("Page Orientation", {20, 312, 162, 20});
+  AddLabel("Page Orientation", {20, 312, 162, 20});
   PortraitButton = Add<PictureButton>({202, 310, 30, 30});
   LandscapeButton = Add<PictureButton>({236, 310, 30, 30});
   Add<NoteLabel>(

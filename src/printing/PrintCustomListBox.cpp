@@ -129,10 +129,7 @@ void Table::DrawCell(const Column& column, const QString& text, int64_t alignmen
 }  // namespace
 
 void Print(const CustomListBox& list) {
-  const auto setup = Make<PrinterSetup>();
-  setup->SetSetupText(Preferences::PrinterSettings);
-  if (const auto page = ChoosePrinter(setup)) Print(list, *page);
-  Preferences::PrinterSettings = setup->SetupText();
+  if (const auto page = ChoosePrinter()) Print(list, *page);
 }
 
 void Print(const CustomListBox& list, PrinterGraphics& page) {

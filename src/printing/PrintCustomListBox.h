@@ -9,7 +9,7 @@
 
 namespace PrintCustomListBox {
 
-// Asks for the printer, on the page that the user set up last; what he changes there stays for the next print.
+// Asks for the printer.
 void Print(const CustomListBox& list);
 
 // On the pages of a printer that was chosen, in as many copies as the user wants.

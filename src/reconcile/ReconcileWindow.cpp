@@ -19,10 +19,9 @@ void ReconcileWindow::CreateControls() {
       "necessary changes",
       {11, 14, 337, 60})
       ->SetMultiline(true);
-  Add<ColonLabel>("Statement End Date", {11, 85, 188, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("Statement End Date", {11, 85, 188, 20});
   EndDate = Add<CustomDateControl>({202, 85, 137, 23});
-  BalanceText = Add<ColonLabel>("Statement Balance", {11, 121, 186, 20});
-  BalanceText->SetTextAlign(Label::AlignRight);
+  BalanceText = AddLabel("Statement Balance", {11, 121, 186, 20});
   BalanceField = Add<CustomAmountField>({202, 118, 137, 22});
   BalanceField->AllowNegative = true;
   Add<CustomHelpButton>("Reconciling Accounts.html", {11, 169, 34, 21});

@@ -195,10 +195,7 @@ void RemindersPage::ReminderList_CellTextPaint(Graphics& g, int64_t row, int64_t
 // --- Commands
 
 void RemindersPage::Print() {
-  const auto setup = Make<PrinterSetup>();
-  setup->SetSetupText(Preferences::PrinterSettings);
-  if (const auto page = ChoosePrinter(setup)) PrintPicture(*Looks(), *page, mWindow.MainPanel->Left());
-  Preferences::PrinterSettings = setup->SetupText();
+  if (const auto page = ChoosePrinter()) PrintPicture(*Looks(), *page, mWindow.MainPanel->Left());
 }
 
 // The window without what serves only the screen.

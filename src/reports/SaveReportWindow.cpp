@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "base/Text.h"
-#include "controls/Captions.h"
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 
@@ -28,7 +27,7 @@ void SaveReportWindow::Layout() {
 }
 
 void SaveReportWindow::CreateControls() {
-  Add<ColonLabel>("Name", {20, 14, 81, 20})->SetTextAlign(Label::AlignRight);
+  AddLabel("Name", {20, 14, 81, 20});
   NameField = Add<TextField>({113, 14, 220, 22});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({112, 70, 221, 32}, Lock::Right | Lock::Bottom);
 

@@ -12,12 +12,6 @@
 #include "framework/PopupMenu.h"
 #include "ui/Format.h"
 
-ColonLabel* ItemWindow::AddLabel(const QString& text, const Place& place, Lock locks, On on) {
-  auto* label = Add<ColonLabel>(text, place, locks, on);
-  label->SetTextAlign(Label::AlignRight);
-  return label;
-}
-
 void ItemWindow::AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore) {
   Add<CustomHelpButton>(helpPage, help, Lock::Left | Lock::Bottom);
   RecordButtonsContainer1 = Add<RecordButtonsContainer>(buttons, Lock::Right | Lock::Bottom);

@@ -28,8 +28,6 @@ class ItemWindow : public ButtonResultWindow {
  protected:
   ItemWindow(const QString& table, int64_t itemId) : mTable(table), mItemId(itemId) {}
 
-  // The caption on the left of a field.
-  ColonLabel* AddLabel(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {});
   // The row at the bottom of the form.
   void AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore = false);
 
