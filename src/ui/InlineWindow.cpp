@@ -3,6 +3,7 @@
 #include "controls/CustomListBox.h"
 
 #include <QKeyEvent>
+#include <QLineEdit>
 
 InlineWindow::InlineWindow(Window& parent, CustomListBox& list, int64_t row)
     : mParent(parent), mList(list), mRow(row) {}
@@ -45,7 +46,11 @@ bool InlineWindow::QtEvent(QObject* target, QEvent* event) {
 
 void InlineWindow::ComeBack() {
   if (!IsInSight()) ScrollToRow();
-  if (QWidget* typedInto = Widget()->focusWidget()) typedInto->setFocus();
+  QWidget* typedInto = Widget()->focusWidget();
+  if (!typedInto || typedInto->hasFocus()) return;
+  typedInto->setFocus();
+  // A text that was left shows its start, but typing goes on behind it.
+  if (auto* text = qobject_cast<QLineEdit*>(typedInto); text && !text->hasSelectedText()) text->end(false);
 }
 
 bool InlineWindow::IsInSight() const {
