@@ -29,7 +29,7 @@ TEST(Resources, EveryHelpPageExistsAndItsLinksLeadSomewhere) {
                              "Managing Investments", "Balance Forecast", "Printing Checks",
                              "Reconciling Accounts", "Import Filters",   "Online Banking",
                              "Qif Export",           "Direct Connect",   "Bill Pay",
-                             "Preferences"};
+                             "Preferences",          "Reports"};
   static const QRegularExpression link("href=\"([^\"]*)\"");
   for (const QString& page : pages) {
     QFile file(folder.filePath(page + ".html"));
