@@ -60,8 +60,11 @@ void WelcomeWindow::Event_Open() {
     button->SetHeight(button->Height() + 5);
 }
 
-void WelcomeWindow::Event_Close() {
-  if (mCanceled) App().Quit();
+// Quitting closes this window like any other, which it can't while the window is already on its way out.
+bool WelcomeWindow::Event_CancelClose(bool quitting) {
+  if (quitting || !mCanceled) return false;
+  App().Later([] { App().Quit(); });
+  return true;
 }
 
 void WelcomeWindow::CloseAndGoOn() {

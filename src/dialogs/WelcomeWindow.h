@@ -19,7 +19,7 @@ class WelcomeWindow : public Window, public FileUser {
   void Layout() override;
   void CreateControls() override;
   void Event_Open() override;
-  void Event_Close() override;
+  bool Event_CancelClose(bool quitting) override;
 
  private:
   void CloseAndGoOn();

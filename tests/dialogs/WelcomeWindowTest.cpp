@@ -35,13 +35,28 @@ TEST(DemoDates, MoveToThePresent) {
   }
 }
 
+Ref<WelcomeWindow> ShowWelcome() {
+  App().MainWindowPointer->SwitchPage(MainWindow::Start);
+  for (const Ref<Window>& window : App().Windows())
+    if (const auto welcome = window.As<WelcomeWindow>()) return welcome;
+  return {};
+}
+
+TEST(Welcome, ClosedWithoutAChoiceItEndsTheProgram) {
+  const auto main = Make<MainWindow>();
+  App().MainWindowPointer = main;
+  const auto welcome = ShowWelcome();
+  ASSERT_TRUE(welcome);
+  Drive::CloseByUser(*welcome);
+  EXPECT_TRUE(welcome->IsClosed());
+  EXPECT_TRUE(main->IsClosed());
+  App().MainWindowPointer = nullptr;
+}
+
 TEST(Welcome, OpensTheDemoFileAndKeepsWhatTheUserDidInIt) {
   App().MainWindowPointer = Make<MainWindow>();
   const auto openDemo = [] {
-    App().MainWindowPointer->SwitchPage(MainWindow::Start);
-    Ref<WelcomeWindow> welcome;
-    for (const Ref<Window>& window : App().Windows())
-      if (const auto found = window.As<WelcomeWindow>()) welcome = found;
+    const auto welcome = ShowWelcome();
     ASSERT_TRUE(welcome);
     EXPECT_FALSE(App().MainWindowPointer->Visible());
     Drive::Click(welcome->DemoButton);
