@@ -2,14 +2,26 @@
 
 #include "controls/Captions.h"
 #include "framework/ComboBox.h"
+#include "framework/DateControl.h"
 #include "framework/PushButton.h"
 #include "framework/TextEdit.h"
+
+namespace {
+// Fields with an arrow keep their designed height, but are drawn as tall as the text fields that they stand beside.
+void DrawLikeTextField(const Control& field) {
+  constexpr int textFieldHeight = 27;
+  field.Widget()->setMinimumHeight(textFieldHeight);
+}
+}  // namespace
 
 void HighContrastFriendlyWindow::MakeHighContrastFriendly(Window& window) {
   for (int64_t i = 0; i < window.ControlCount(); ++i) {
     Control* control = window.ControlAt(i);
     if (IsA<ComboBox>(control)) {
       control->SetHeight(22);
+      DrawLikeTextField(*control);
+    } else if (IsA<DateControl>(control)) {
+      DrawLikeTextField(*control);
     } else if (IsA<PopupMenu>(control)) {
       control->SetHeight(control->Height() + 10);
     } else if (IsA<Label>(control) || IsA<TextEdit>(control) || IsA<PushButton>(control)) {
