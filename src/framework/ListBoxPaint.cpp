@@ -1,6 +1,7 @@
 // How a list box looks. Lines and boxes lie on whole pixels, so that they are sharp on dense screens too.
 #include "framework/Application.h"
 #include "framework/ListBoxState.h"
+#include "framework/Theme.h"
 
 namespace {
 
@@ -66,7 +67,7 @@ void ListBox::State::Paint(QPainter& painter, const QRect& dirty) {
   }
   if (Border) {
     Graphics g(&painter, all.width(), all.height());
-    g.SetForeColor(palette.color(QPalette::Mid));
+    g.SetForeColor(List.Widget()->hasFocus() ? FocusColor() : palette.color(QPalette::Mid));
     g.DrawRect(0, 0, all.width(), all.height());
   }
 

@@ -37,6 +37,23 @@ QPalette LightPalette() {
   return palette;
 }
 
+QIcon MessagePicture(const QString& sign) {
+  QPixmap picture(96, 96);  // shown at half the size, or at this one on a fine screen
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(Qt::NoPen);
+  painter.setBrush(QApplication::palette().color(QPalette::Link));
+  painter.drawEllipse(8, 8, 80, 80);
+  QFont font = QApplication::font();
+  font.setPixelSize(60);
+  font.setBold(true);
+  painter.setFont(font);
+  painter.setPen(Qt::white);
+  painter.drawText(picture.rect(), Qt::AlignCenter, sign);
+  return picture;
+}
+
 class Style : public QProxyStyle {
  public:
   Style() : QProxyStyle(QStringLiteral("Fusion")) {}
@@ -44,6 +61,12 @@ class Style : public QProxyStyle {
   int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
                 QStyleHintReturn* data) const override {
     return hint == SH_DialogButtonBox_ButtonsHaveIcons ? 0 : QProxyStyle::styleHint(hint, option, widget, data);
+  }
+  // Messages look alike on every desktop, also on one without pictures of its own.
+  QIcon standardIcon(StandardPixmap kind, const QStyleOption* option, const QWidget* widget) const override {
+    if (kind == SP_MessageBoxInformation) return MessagePicture("i");
+    if (kind == SP_MessageBoxQuestion) return MessagePicture("?");
+    return QProxyStyle::standardIcon(kind, option, widget);
   }
   // Where the keyboard goes can be seen on texts of several lines, and on a button beside the marked default one.
   void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
@@ -84,7 +107,7 @@ class Style : public QProxyStyle {
   static void DrawFocus(const QStyleOption& option, int inside, QPainter& painter) {
     if (!option.state.testFlag(State_HasFocus)) return;
     painter.save();
-    painter.setPen(option.palette.color(QPalette::Highlight).lighter(140));
+    painter.setPen(FocusColor());
     painter.setBrush(Qt::NoBrush);
     painter.drawRect(option.rect.adjusted(inside, inside, -inside - 1, -inside - 1));
     painter.restore();
@@ -115,4 +138,8 @@ QFont ThemeFont(const QString& name, int64_t points) {
 
 QColor FillColor() {
   return QApplication::palette().color(QPalette::Window);
+}
+
+QColor FocusColor() {
+  return QApplication::palette().color(QPalette::Highlight).lighter(140);
 }

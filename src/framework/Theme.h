@@ -7,4 +7,5 @@ void ApplyTheme();
 // "System", "SmallSystem" or a font's name; sizes in points of 4/3 pixel, 0 for the default size.
 QFont ThemeFont(const QString& name, int64_t points = 0);
 
-QColor FillColor();  // the ground of windows
+QColor FillColor();   // the ground of windows
+QColor FocusColor();  // the frame around what the keyboard goes to
