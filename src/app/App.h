@@ -33,9 +33,6 @@ class TallywickeApp : public Application, public Data::Host {
   int64_t LastParentCategoryID = -1;
   int64_t LastReminderAccountID = -1;
   Date LastTransactionDate = Date::None();
-  std::vector<int64_t> ReportPayeeIDs;
-  std::vector<int64_t> ReportCategoryIDs;
-  std::vector<int64_t> ReportAccountIDs;
 
   std::array<int, 3> VersionNumbers() const;  // major, minor, bug
   QString GetVersion() const;                 // "16.0.45"

@@ -4,6 +4,4 @@
 struct FileType {
   QString Name;
   QString Extensions;  // "ofx;qfx"
-
-  QString FirstExtension() const { return Extensions.section(';', 0, 0); }
 };

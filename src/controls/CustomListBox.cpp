@@ -161,6 +161,17 @@ int64_t CustomListBox::RowsOnScreen() const {
   return (Height() - HeaderHeight() - HorizontalScrollbarHeight()) / RowHeight();
 }
 
+std::vector<int64_t> CustomListBox::SelectedRows() const {
+  std::vector<int64_t> rows;
+  for (int64_t row = 0; row < ListCount(); ++row)
+    if (Selected(row)) rows.push_back(row);
+  return rows;
+}
+
+void CustomListBox::SelectAllRows() {
+  for (int64_t row = 0; row < ListCount(); ++row) SetSelected(row, true);
+}
+
 int64_t CustomListBox::SmartColumnWidth(int64_t column, int64_t textSize) const {
   Picture picture(32, 32);
   Graphics& g = picture.Drawing();

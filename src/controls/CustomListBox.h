@@ -34,6 +34,9 @@ class CustomListBox : public ListBox {
   bool HasCustomHorizontalGridLines = false;
   QColor CustomGridLineColor = OSTheme::LineColor;
 
+  std::vector<int64_t> SelectedRows() const;
+  void SelectAllRows();
+
   int64_t VerticalScrollbarWidth() const;  // 0 while the rows fit
   int64_t HorizontalScrollbarHeight() const;
   int64_t HeaderHeight() const;  // 0 without a heading

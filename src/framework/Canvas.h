@@ -8,7 +8,6 @@ class Canvas : public Control {
  public:
   Canvas();
   Event<void(Graphics& g)> Paint;  // over the backdrop
-  Ref<Picture> Backdrop() const { return mBackdrop; }
   void SetBackdrop(const Ref<Picture>& picture);
 
  protected:

@@ -19,10 +19,6 @@ void ProgressBar::SetValue(int64_t value) {
   bar->setValue(static_cast<int>(std::clamp<int64_t>(value, 0, bar->maximum())));
 }
 
-void ProgressBar::SetMaximum(int64_t maximum) {
-  static_cast<QProgressBar*>(Widget())->setMaximum(static_cast<int>(maximum));
-}
-
 namespace {
 constexpr int Spokes = 12;
 }

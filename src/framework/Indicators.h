@@ -5,12 +5,11 @@
 
 #include "framework/Control.h"
 
-class ProgressBar : public Control {
+class ProgressBar : public Control {  // from 0 to 100
  public:
   ProgressBar();
   int64_t Value() const;
   void SetValue(int64_t value);
-  void SetMaximum(int64_t maximum);  // 100
 };
 
 // Turns while it is visible; stands still while the thread is held.

@@ -36,8 +36,3 @@ void Label::SetTextColor(const QColor& color) {
   palette.setColor(QPalette::WindowText, color);
   Widget()->setPalette(palette);
 }
-
-void Label::SetSelectable(bool selectable) {
-  static_cast<QLabel*>(Widget())->setTextInteractionFlags(
-      selectable ? Qt::TextSelectableByMouse | Qt::TextSelectableByKeyboard : Qt::NoTextInteraction);
-}

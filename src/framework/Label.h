@@ -11,11 +11,9 @@ class Label : public Control {
   void SetText(const QString& text);
   void SetDesignText(const QString& text) { SetText(text); }
   static constexpr int64_t AlignLeft = 0, AlignCentre = 1, AlignRight = 2;
-  int64_t TextAlign() const { return mAlign; }
   void SetTextAlign(int64_t align);
   void SetTextColor(const QColor& color);
   void SetMultiline(bool multiline);
-  void SetSelectable(bool selectable);
 
  private:
   void Arrange();

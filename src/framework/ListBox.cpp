@@ -242,9 +242,6 @@ bool ListBox::CellBold(int64_t row, int64_t column) const {
 void ListBox::SetCellBold(int64_t row, int64_t column, bool bold) {
   mState->SetStyle(row, column, &ListCellStyle::Bold, bold);
 }
-bool ListBox::CellUnderline(int64_t row, int64_t column) const {
-  return mState->Style(row, column).Underline;
-}
 void ListBox::SetCellUnderline(int64_t row, int64_t column, bool underline) {
   mState->SetStyle(row, column, &ListCellStyle::Underline, underline);
 }

@@ -59,7 +59,6 @@ class ListBox : public Control {
   void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);  // -4: 4 further to the left
   bool CellBold(int64_t row, int64_t column) const;
   void SetCellBold(int64_t row, int64_t column, bool bold);
-  bool CellUnderline(int64_t row, int64_t column) const;
   void SetCellUnderline(int64_t row, int64_t column, bool underline);
   void SetRowPicture(int64_t row, const Ref<Picture>& picture);  // in front of the text of column 0
 

@@ -34,11 +34,6 @@ void PopupMenu::AddRows(const QStringList& texts) {
   for (const QString& text : texts) mRows.push_back({text, {}});
 }
 
-void PopupMenu::AddSeparator() {
-  CloseList();
-  mRows.push_back({QStringLiteral("-"), {}, true});
-}
-
 void PopupMenu::RemoveRow(int64_t row) {
   At(row);
   CloseList();
@@ -104,10 +99,9 @@ bool PopupMenu::OpensList(const QKeyEvent& key) {
 
 void PopupMenu::OpenList() {
   if (mRows.empty()) return;
-  std::vector<RowList::Row> rows;
-  rows.reserve(mRows.size());
-  for (const Row& row : mRows) rows.push_back({ShownText(row.Text), row.Separator});
-  auto* list = new RowList(Widget(), FocusWidget(), std::move(rows), mIndex);
+  QStringList rows;
+  for (const Row& row : mRows) rows.append(ShownText(row.Text));
+  auto* list = new RowList(Widget(), FocusWidget(), rows, mIndex);
   list->Chosen = [this](int64_t row) { Guarded([&] { SetListIndex(row); }); };
   mList = list;
   Widget()->update();

@@ -19,7 +19,6 @@ class PopupMenu : public Control {
   virtual void AddRow(const QString& text, const Variant& tag = {});  // "&&" shows one "&", a single one isn't shown
   void InsertRow(int64_t row, const QString& text, const Variant& tag = {});
   void AddRows(const QStringList& texts);
-  void AddSeparator();
   void RemoveRow(int64_t row);
   void DeleteAllRows();
 
@@ -50,7 +49,6 @@ class PopupMenu : public Control {
   struct Row {
     QString Text;
     Variant Tag;
-    bool Separator = false;
   };
   const Row& At(int64_t row) const;
   void Paint();

@@ -1,8 +1,8 @@
 #include "framework/RowList.h"
 
-#include <QAbstractListModel>
 #include <QListView>
 #include <QScrollBar>
+#include <QStringListModel>
 #include <QStyledItemDelegate>
 #include <QVBoxLayout>
 
@@ -10,21 +10,6 @@ namespace {
 
 constexpr int VisibleRows = 20;
 constexpr int Inset = 5;  // as far in as the text of the closed popup menu
-
-class Model : public QAbstractListModel {
- public:
-  Model(QObject* parent, std::vector<RowList::Row> rows) : QAbstractListModel(parent), mRows(std::move(rows)) {}
-  int rowCount(const QModelIndex&) const override { return static_cast<int>(mRows.size()); }
-  QVariant data(const QModelIndex& index, int role) const override {
-    return role == Qt::DisplayRole ? mRows[index.row()].Text : QVariant();
-  }
-  Qt::ItemFlags flags(const QModelIndex& index) const override {
-    return mRows[index.row()].Separator ? Qt::NoItemFlags : Qt::ItemIsEnabled | Qt::ItemIsSelectable;
-  }
-
- private:
-  std::vector<RowList::Row> mRows;
-};
 
 class Delegate : public QStyledItemDelegate {
  public:
@@ -34,10 +19,6 @@ class Delegate : public QStyledItemDelegate {
   }
   void paint(QPainter* painter, const QStyleOptionViewItem& option, const QModelIndex& index) const override {
     const QRect& row = option.rect;
-    if (!index.flags()) {
-      painter->fillRect(row.left(), row.center().y(), row.width(), 1, option.palette.color(QPalette::Mid));
-      return;
-    }
     const bool highlighted = option.state & QStyle::State_Selected;
     if (highlighted) painter->fillRect(row, option.palette.highlight());
     painter->setPen(option.palette.color(highlighted ? QPalette::HighlightedText : QPalette::Text));
@@ -67,26 +48,26 @@ class RowList::View : public QListView {
 
  protected:
   void mouseMoveEvent(QMouseEvent* event) override {
-    if (QModelIndex index = indexAt(event->pos()); index.flags()) setCurrentIndex(index);
+    if (QModelIndex index = indexAt(event->pos()); index.isValid()) setCurrentIndex(index);
   }
   void mousePressEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
   void mouseDoubleClickEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
   void mouseReleaseEvent(QMouseEvent* event) override {
-    if (event->button() == Qt::LeftButton && indexAt(event->pos()).flags()) mList->Choose();
+    if (event->button() == Qt::LeftButton && indexAt(event->pos()).isValid()) mList->Choose();
   }
 
  private:
   RowList* mList;
 };
 
-RowList::RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, int64_t current)
+RowList::RowList(QWidget* control, QWidget* keyTarget, const QStringList& rows, int64_t current)
     : DropDown(control, keyTarget), mView(new View(this)) {
   QFontMetrics metrics(control->font());
   int width = 0;
-  for (const Row& row : rows) width = std::max(width, metrics.horizontalAdvance(row.Text) + 1);  // it is rounded
+  for (const QString& row : rows) width = std::max(width, metrics.horizontalAdvance(row) + 1);  // it is rounded
   int count = static_cast<int>(rows.size());
 
-  mView->setModel(new Model(mView, std::move(rows)));
+  mView->setModel(new QStringListModel(rows, mView));
   mView->setItemDelegate(new Delegate(mView));
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);

@@ -8,11 +8,7 @@ class QListView;
 
 class RowList : public DropDown {
  public:
-  struct Row {
-    QString Text;
-    bool Separator = false;
-  };
-  RowList(QWidget* control, QWidget* keyTarget, std::vector<Row> rows, int64_t current);
+  RowList(QWidget* control, QWidget* keyTarget, const QStringList& rows, int64_t current);
 
   std::function<void(int64_t row)> Chosen;  // the list has closed already
 

@@ -45,10 +45,6 @@ void SearchControl::SetText(const QString& text) {
   Edit()->setText(text);
 }
 
-void SearchControl::SetPlaceHolderText(const QString& text) {
-  Edit()->setPlaceholderText(text);
-}
-
 bool SearchControl::QtEvent(QObject* target, QEvent* event) {
   if (Control::QtEvent(target, event)) return true;
   if (event->type() != QEvent::KeyPress) return false;

@@ -8,7 +8,6 @@ class SearchControl : public Control {
   SearchControl();
   QString Text() const;
   void SetText(const QString& text);  // raises nothing
-  void SetPlaceHolderText(const QString& text);
   Event<void(const QString& text)> Search;
 
  protected:

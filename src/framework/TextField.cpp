@@ -74,10 +74,6 @@ void TextField::SetPassword(bool hidden) {
   Edit()->setEchoMode(hidden ? QLineEdit::Password : QLineEdit::Normal);
 }
 
-void TextField::SetCueText(const QString& text) {
-  Edit()->setPlaceholderText(text);
-}
-
 void TextField::SetMask(const QString& mask) {
   mRules->Mask = mask;
 }

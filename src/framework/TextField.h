@@ -24,7 +24,6 @@ class TextField : public TextEdit {
   static constexpr int64_t AlignDefault = 0, AlignRight = 3;
   void SetAlignment(int64_t alignment);
   void SetPassword(bool hidden);
-  void SetCueText(const QString& text);
   // What may be typed: "#####" up to five digits, "9999999999" up to ten, ">" capitals, "9999999999.9999" up to ten
   // digits and four decimals. Code may set any text.
   void SetMask(const QString& mask);

@@ -36,7 +36,6 @@ class Window : public Control {
   void SetSize(int64_t width, int64_t height) { SetBounds({Left(), Top(), width, height}); }
   void SetMinimumSize(int64_t width, int64_t height);
   void SetMaximumSize(int64_t width, int64_t height);
-  bool Resizeable() const { return mResizeable; }
   void SetResizeable(bool resizeable);
   void SetCloseButton(bool has);  // without it the user can't close the window, not by the window manager either
   void SetMinimizeButton(bool has);

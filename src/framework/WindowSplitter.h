@@ -16,9 +16,7 @@ class WindowSplitter : public Control {
   // After the window or a minimum has changed: the bar goes to where it was put, or as near to it as there is room.
   void Fit() { SetPosition(WantedPosition()); }
   // From the window's left and right edge.
-  int64_t MinBeforeArea() const { return mMinBefore; }
   void SetMinBeforeArea(int64_t pixels) { mMinBefore = pixels; }
-  int64_t MinAfterArea() const { return mMinAfter; }
   void SetMinAfterArea(int64_t pixels) { mMinAfter = pixels; }
 
   Event<void(int64_t x, int64_t y)> SplitterMoved;

@@ -79,12 +79,12 @@ void InvestmentManagerWindow::CreateControls() {
   InvestmentList->DoubleClick = [this] { EditButton->Push(); };
   DownloadButton->Action = [this] { DownloadButton_Action(); };
   SplitButton->Action = [this] {
-    if (CheckSelected("Please select the investment from the list that you wish to split."))
+    if (UI::CheckSelected(*InvestmentList, "Please select the investment from the list that you wish to split."))
       OpenDialog(Make<StockSplitWindow>(SecurityAt(InvestmentList->ListIndex())));
   };
   AddButton->Action = [this] { OpenDialog(Make<InvestmentWindow>()); };
   EditButton->Action = [this] {
-    if (CheckSelected("Please select the investment from the list that you wish to edit."))
+    if (UI::CheckSelected(*InvestmentList, "Please select the investment from the list that you wish to edit."))
       OpenDialog(Make<InvestmentWindow>(SecurityAt(InvestmentList->ListIndex())));
   };
   DeleteButton->Action = [this] { DeleteButton_Action(); };
@@ -96,8 +96,7 @@ void InvestmentManagerWindow::PopulateInvestmentList() {
   std::map<int64_t, Data::Holding> holdings = Data::GetHoldings(database);
   const int64_t position = InvestmentList->ScrollPosition();
   std::set<int64_t> selected;
-  for (int64_t row = 0; row < InvestmentList->ListCount(); ++row)
-    if (InvestmentList->Selected(row)) selected.insert(SecurityAt(row));
+  for (const int64_t row : InvestmentList->SelectedRows()) selected.insert(SecurityAt(row));
   InvestmentList->DeleteAllRows();
   database.ForEachSafe("SELECT ID, Symbol, Name, Price FROM Investments", {}, [&](const Row& row) {
     const int64_t id = row.Integer(0);
@@ -115,12 +114,6 @@ void InvestmentManagerWindow::PopulateInvestmentList() {
   InvestmentList->SetScrollPosition(position);
 }
 
-bool InvestmentManagerWindow::CheckSelected(const QString& wish) const {
-  if (InvestmentList->ListIndex() != -1) return true;
-  MessageBox(wish);
-  return false;
-}
-
 // Another file may have been opened meanwhile, which closes both windows.
 void InvestmentManagerWindow::OpenDialog(const Ref<Window>& dialog) {
   UI::OpenWindow(dialog, true, false);
@@ -130,13 +123,12 @@ void InvestmentManagerWindow::OpenDialog(const Ref<Window>& dialog) {
 }
 
 void InvestmentManagerWindow::DownloadButton_Action() {
-  if (!CheckSelected("Please select your desired investments from the list to update.")) return;
+  if (!UI::CheckSelected(*InvestmentList, "Please select your desired investments from the list to update.")) return;
   const WaitCursor wait;
   Data::Database& database = *App().MainDatabase;
   try {
     Data::Change change(database);
-    for (int64_t row = 0; row < InvestmentList->ListCount(); ++row)
-      if (InvestmentList->Selected(row)) DownloadPrice(database, SecurityAt(row));
+    for (const int64_t row : InvestmentList->SelectedRows()) DownloadPrice(database, SecurityAt(row));
     change.Commit();
     PopulateInvestmentList();
   } catch (const Data::DatabaseException&) {
@@ -150,8 +142,7 @@ void InvestmentManagerWindow::DeleteButton_Action() {
   Data::Database& database = *App().MainDatabase;
   const std::map<int64_t, Data::Holding> holdings = Data::GetHoldings(database);
   std::vector<int64_t> unused;
-  for (int64_t row = 0; row < InvestmentList->ListCount(); ++row) {
-    if (!InvestmentList->Selected(row)) continue;
+  for (const int64_t row : InvestmentList->SelectedRows()) {
     if (holdings.contains(SecurityAt(row))) {
       const QString name = InvestmentList->Cell(row, Name);
       PopulateInvestmentList();

@@ -25,8 +25,6 @@ class InvestmentManagerWindow : public ButtonResultWindow {
  private:
   void PopulateInvestmentList();
   int64_t SecurityAt(int64_t row) const { return InvestmentList->CellTag(row, 1).Integer(); }
-  // False, after telling the user to select one for what he wants to do, when no row is selected.
-  bool CheckSelected(const QString& wish) const;
   void OpenDialog(const Ref<Window>& dialog);
 
   void DownloadButton_Action();

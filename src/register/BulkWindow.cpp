@@ -79,8 +79,7 @@ bool BulkWindow::ChooseRow() {
 void UI::OpenSetBulkWindow(CustomListBox& list, BulkField field) {
   if (!CheckSelected(list)) return;
   std::vector<Variant> transactions;
-  for (int64_t row = 0; row < list.ListCount(); ++row)
-    if (list.Selected(row)) transactions.push_back(list.RowTag(row));
+  for (const int64_t row : list.SelectedRows()) transactions.push_back(list.RowTag(row));
 
   const auto window = Make<BulkWindow>(field);
   if (OpenWindow(window, true, true) != ButtonResultWindow::Saved) return;

@@ -52,9 +52,7 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   RegisterList->EditCopy = [this] { CopyTransactions(); };
   RegisterList->EditPaste = [this] { EditPaste(Date::None()); };
   RegisterList->EditClear = [this] { RegisterList->DeleteSelected(); };
-  RegisterList->EditSelectAll = [this] {
-    for (int64_t row = 0; row < RegisterList->ListCount(); ++row) RegisterList->SetSelected(row, true);
-  };
+  RegisterList->EditSelectAll = [this] { RegisterList->SelectAllRows(); };
 
   window.AddMenuHandler("EditCut", [this] { CutTransactions(); });
   window.AddMenuHandler("DuplicateTransaction", [this] {

@@ -176,13 +176,6 @@ bool TransactionListBox::IsEntering() const {
 
 // --- Marking and deleting
 
-std::vector<int64_t> TransactionListBox::SelectedRows() const {
-  std::vector<int64_t> rows;
-  for (int64_t row = 0; row < ListCount(); ++row)
-    if (Selected(row)) rows.push_back(row);
-  return rows;
-}
-
 std::vector<int64_t> TransactionListBox::SelectedTransactions() const {
   std::vector<int64_t> transactions;
   for (const int64_t row : SelectedRows())

@@ -43,7 +43,6 @@ class TransactionListBox : public RegisterListBox {
   // beeps and leads the user back there.
   bool IsEntering() const;
 
-  std::vector<int64_t> SelectedRows() const;
   // Selected rows of whole transactions: not the single lines of other accounts' splits.
   std::vector<int64_t> SelectedTransactions() const;
 

@@ -222,8 +222,7 @@ void RemindersPage::OpenReminderWindows(int64_t id) {
 }
 
 void RemindersPage::DeleteReminderButton_Action() {
-  if (ReminderList->ListIndex() == -1)
-    return MessageBox("Please select the reminder you want to delete from the list.");
+  if (!UI::CheckSelected(*ReminderList, "Please select the reminder you want to delete from the list.")) return;
   const int64_t id = ReminderList->RowTag(ReminderList->ListIndex()).Integer();
   if (!AskYesNo("Are you sure you want to delete the reminder?", "Delete Reminder")) return;
   try {

@@ -40,9 +40,7 @@ void SplitsWindow::CreateControls() {
   SplitList->HasCustomHorizontalGridLines = true;
   SplitList->Open = [this] { SplitList_Open(); };
   SplitList->EditCopy = [this] { UI::CopyToSpreadsheet(*SplitList, true); };
-  SplitList->EditSelectAll = [this] {
-    for (int64_t row = 0; row < SplitList->ListCount(); ++row) SplitList->SetSelected(row, true);
-  };
+  SplitList->EditSelectAll = [this] { SplitList->SelectAllRows(); };
   SplitList->DoubleClick = [this] { SEditButton->Push(); };
   SplitList->CellTextPaint = [this](Graphics& g, int64_t row, int64_t column, int64_t, int64_t) {
     if (column == Amount || column == Total) g.SetForeColor(UI::AmountColor(SplitList->Cell(row, column)));
@@ -165,13 +163,10 @@ void SplitsWindow::SEditButton_Action() {
 
 void SplitsWindow::SDeleteButton_Action() {
   if (!UI::ConfirmDelete(*SplitList)) return;
-  for (int64_t row = 0; row < SplitList->ListCount();) {
-    if (!SplitList->Selected(row)) {
-      ++row;
-      continue;
-    }
-    DeletedItemIDs.push_back(SplitList->RowTag(row).Integer());
-    SplitList->RemoveRow(row);
+  const std::vector<int64_t> rows = SplitList->SelectedRows();
+  for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
+    DeletedItemIDs.push_back(SplitList->RowTag(*row).Integer());
+    SplitList->RemoveRow(*row);
   }
   LinesChanged();
 }

@@ -80,8 +80,8 @@ void ItemListWindow::DeleteSelected() {
   QString refusal;
   try {
     Data::Change change(*App().MainDatabase);
-    for (int64_t row = first; row < ItemList->ListCount() && refusal.isEmpty(); ++row)
-      if (ItemList->Selected(row)) refusal = DeleteItem(ItemList->RowTag(row).Integer(), ItemList->Cell(row, 0));
+    for (const int64_t row : ItemList->SelectedRows())
+      if (refusal.isEmpty()) refusal = DeleteItem(ItemList->RowTag(row).Integer(), ItemList->Cell(row, 0));
     change.Commit();
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report, and every record is still there

@@ -149,17 +149,15 @@ bool ValidatePayeeCombo(ComboBox& combo) {
   return true;
 }
 
-bool CheckSelected(const ListBox& list) {
+bool CheckSelected(const ListBox& list, const QString& nothingSelected) {
   if (list.ListIndex() != -1) return true;
-  MessageBox("Please select the item you want to edit from the list.");
+  MessageBox(nothingSelected);
   return false;
 }
 
 bool ConfirmDelete(const ListBox& list, const QString& nothingSelected) {
-  if (list.ListIndex() != -1)
-    return AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?");
-  MessageBox(nothingSelected);
-  return false;
+  return CheckSelected(list, nothingSelected) &&
+         AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?");
 }
 
 }  // namespace UI

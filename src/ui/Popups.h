@@ -33,7 +33,8 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer 
 // An unknown payee becomes a new one. False when he couldn't be stored; the user then knows why.
 bool ValidatePayeeCombo(ComboBox& combo);
 // False, after telling the user to select an item, when no row is selected.
-bool CheckSelected(const ListBox& list);
+bool CheckSelected(const ListBox& list,
+                   const QString& nothingSelected = "Please select the item you want to edit from the list.");
 // Whether the user wants the selected rows deleted. Without one he is told to select some.
 bool ConfirmDelete(const ListBox& list,
                    const QString& nothingSelected = "Please select the items you want to delete from the list.");
