@@ -62,7 +62,10 @@ void MenuItem::Fill(QMenu* menu, const std::function<void(const Ref<MenuItem>&)>
         item->KeyboardShortcut.isEmpty()
             ? QString()
             : QLatin1Char('\t') + QKeySequence(item->KeyboardShortcut).toString(QKeySequence::NativeText);
-    QAction* action = menu->addAction(item->Text + keys);
+    QString text = item->Text;
+    // Qt would stop at the access key of an item that can't be chosen, although another one has it too.
+    if (!item->Enabled) text.remove(QRegularExpression("(?<!&)&(?!&)"));
+    QAction* action = menu->addAction(text + keys);
     action->setEnabled(item->Enabled);
     action->setCheckable(item->Checked);
     action->setChecked(item->Checked);
