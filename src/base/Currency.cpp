@@ -2,11 +2,17 @@
 
 // The wider type holds every amount exactly.
 static long double Units(double value) {
-  return std::round(value * 10000.0L);
+  return value * 10000.0L;
 }
 
+// Halves go away from zero. Sums over a whole file come by here twice a row, where std::round takes most of their time.
 Currency::Currency(double value) {
-  if (Holds(value)) mUnits = static_cast<int64_t>(::Units(value));
+  if (!Holds(value)) return;
+  const long double units = ::Units(value);
+  mUnits = std::llrint(units);
+  const long double rest = units - mUnits;
+  if (units > 0 && rest == 0.5L) ++mUnits;
+  if (units < 0 && rest == -0.5L) --mUnits;
 }
 
 bool Currency::Holds(double value) {

@@ -20,6 +20,7 @@ struct AccountSum {
 
   // Rounded to four decimals at every step, so the order of the steps can count.
   void Add(double amount, bool isCleared) {
+    if (amount == 0) return;  // the empty side
     All = Currency(All.ToDouble() + amount);
     if (isCleared) Cleared = Currency(Cleared.ToDouble() + amount);
   }
