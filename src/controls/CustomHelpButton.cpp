@@ -11,7 +11,7 @@ void CustomHelpButton::CreateControls() {
   SetSize(34, 21);  // the button follows the edges
   HelpButton = Add<PushButton>({0, 8, 34, 20}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
   HelpButton->SetTabStop(false);
-  HelpButton->Action = [this] { Action ? Action() : App().ShowHelp(Page); };
+  HelpButton->Action = [this] { App().ShowHelp(Page); };
 }
 
 void CustomHelpButton::Event_Open() {

@@ -8,7 +8,6 @@
 
 class CustomHelpButton : public ContainerControl {
  public:
-  Event<void()> Action;
   QString Page;
   void SetDesignText(const QString& page) { Page = page; }
 

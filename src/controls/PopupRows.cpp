@@ -20,6 +20,10 @@ int64_t SelectedID(const PopupMenu& popup) {
   return tag.IsNone() ? -1 : tag.Integer();
 }
 
+void SelectTag(PopupMenu& popup, const Variant& tag) {
+  popup.SetListIndex(GetPopupRowFromTag(popup, tag));
+}
+
 int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text) {
   for (int64_t row = 0; row < popup.ListCount(); ++row)
     if (Equal(popup.List(row), text)) return row;

@@ -11,6 +11,7 @@ namespace UI {
 int64_t GetPopupRowFromTag(const PopupMenu& popup, const Variant& tag);  // -1: none
 Variant SelectedTag(const PopupMenu& popup);                             // none without a selected row
 int64_t SelectedID(const PopupMenu& popup);                              // the same as a record's identifier; -1: none
+void SelectTag(PopupMenu& popup, const Variant& tag);                    // selects none when no row has it
 int64_t GetPopupRowFromText(const PopupMenu& popup, const QString& text);
 // Brings the selected row into line with the typed text.
 void EnsureComboSelection(ComboBox& combo);

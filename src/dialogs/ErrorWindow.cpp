@@ -3,13 +3,13 @@
 #include <QRegularExpression>
 
 #include "app/Addresses.h"
+#include "base/Encoding.h"
 #include "base/Text.h"
 #include "base/TextStream.h"
 #include "data/Folders.h"
 #include "dialogs/ErrorReportWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
-#include "ui/StringUtils.h"
 
 void ErrorWindow::Layout() {
   SetTitle("Tallywicke Error");
@@ -52,7 +52,7 @@ QString OfxLog() {
   if (!stream) throw FileException("Error reading the log", file.LastErrorCode());
   const QByteArray bytes = stream->ReadAll().replace('\0', "");
   static const QRegularExpression password("(<(?:NEW)?USERPASS>)[^<\r\n]*", QRegularExpression::CaseInsensitiveOption);
-  return Decode(bytes, StringUtils::GuessEncoding(bytes)).replace(password, "\\1");
+  return Decode(bytes, GuessEncoding(bytes)).replace(password, "\\1");
 }
 
 }  // namespace

@@ -62,10 +62,9 @@ void DuplicateTransactionsWindow::Populate() {
   Data::Names names(*App().MainDatabase);
   for (size_t i = 0; i < mDuplicates.size(); ++i) {
     const auto& [imported, original] = mDuplicates[i];
-    TxList->AddRow({"", imported.Number, UI::SafeShortDate(imported.Day),
-                    UI::FormatAmount(imported.Amount, false, UI::BaseDecimals, "", ""), UI::SafeShortDate(original.Day),
-                    names.GetPayeeName(original.PayeeID)});
-    TxList->SetRowTag(TxList->LastIndex(), static_cast<int64_t>(i));
+    TxList->AddRow({"", imported.Number, UI::SafeShortDate(imported.Day), UI::FormatAmount(imported.Amount),
+                    UI::SafeShortDate(original.Day), names.GetPayeeName(original.PayeeID)},
+                   i);
   }
 }
 

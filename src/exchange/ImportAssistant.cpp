@@ -45,14 +45,11 @@ void ImportAssistant::CreateControls() {
                  " imports for some very important notes.",
              {20, mHeight - 98, 404, 40}, bottom)
       ->SetMultiline(true);
-  auto* help = Add<CustomHelpButton>({20, mHeight - 42, 34, 21}, bottom);
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Online Banking.html", {20, mHeight - 42, 34, 21}, bottom);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({203, mHeight - 46, 221, 32}, Lock::Right | Lock::Bottom);
 
   BrowseButton->Action = [this] { BrowseButton_Action(); };
-  help->Action = [] { App().ShowHelp("Online Banking.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void ImportAssistant::Event_Open() {

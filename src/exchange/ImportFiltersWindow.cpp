@@ -19,7 +19,7 @@ void ImportFiltersWindow::Layout() {
 
 void ImportFiltersWindow::CreateControls() {
   ImportFilterList = Add<CustomListBox>({20, 14, 535, 345});
-  auto* help = Add<CustomHelpButton>({20, 371, 34, 21});
+  Add<CustomHelpButton>("Import Filters.html", {20, 371, 34, 21});
   TrainButton = Add<PushButton>("Train...", {57, 371, 80, 22});
   RecordButtonsContainer1 = Add<RecordButtonsContainer>({205, 366, 350, 32});
 
@@ -30,13 +30,11 @@ void ImportFiltersWindow::CreateControls() {
   ImportFilterList->SetHeading(1, "Category");
   ImportFilterList->SetHeading(2, "Payee");
   ImportFilterList->SetSelectionType(ListBox::SelectSeveral);
-  help->SetHelpTag("Help");
   RecordButtonsContainer1->RecordButton->SetCaption("&Add");
   RecordButtonsContainer1->AddMoreButton->SetCaption("&Edit");
   RecordButtonsContainer1->CancelButton->SetCaption("&Delete");
 
   ImportFilterList->DoubleClick = [this] { RecordButtonsContainer1->AddMoreButton->Push(); };
-  help->Action = [] { App().ShowHelp("Import Filters.html"); };
   TrainButton->Action = [this] { TrainButton_Action(); };
   RecordButtonsContainer1->RecordAction = [this] { OpenImportFilter(-1); };
   RecordButtonsContainer1->AddMoreAction = [this] { EditSelected(); };
@@ -55,8 +53,8 @@ void ImportFiltersWindow::PopulateImportFilterList() {
   database.ForEachSafe(
       "SELECT ID, SearchText, CategoryID, PayeeID FROM ImportFilters ORDER BY ID", {}, [&](const Row& row) {
         ImportFilterList->AddRow(
-            {row.Text(1), names.GenerateCategoryName(row.Integer(2)), names.GetPayeeName(row.Integer(3))});
-        ImportFilterList->SetRowTag(ImportFilterList->LastIndex(), row.Integer(0));
+            {row.Text(1), names.GenerateCategoryName(row.Integer(2)), names.GetPayeeName(row.Integer(3))},
+            row.Integer(0));
       });
   ImportFilterList->SetScrollPosition(position);
 }
@@ -80,8 +78,7 @@ void ImportFiltersWindow::EditSelected() {
 void ImportFiltersWindow::DeleteSelected() {
   if (!UI::ConfirmDelete(*ImportFilterList, "You must select an item from the list to delete.")) return;
   std::vector<int64_t> filters;
-  for (int64_t row = 0; row < ImportFilterList->ListCount(); ++row)
-    if (ImportFilterList->Selected(row)) filters.push_back(ImportFilterList->RowTag(row).Integer());
+  for (const int64_t row : ImportFilterList->SelectedRows()) filters.push_back(ImportFilterList->RowTag(row).Integer());
   try {
     Data::Database& database = *App().MainDatabase;
     Data::Change change(database);

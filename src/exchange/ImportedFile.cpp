@@ -3,17 +3,17 @@
 #include <QTemporaryFile>
 
 #include "app/App.h"
+#include "base/Encoding.h"
 #include "base/Exceptions.h"
 #include "base/Text.h"
 #include "data/Database.h"
-#include "ui/StringUtils.h"
 
 namespace ImportExport {
 
 Ref<TextInputStream> OpenText(const FolderItem& file) {
   const Ref<TextInputStream> stream = TextInputStream::Open(file);
   if (!stream) return stream;
-  const TextEncoding encoding = StringUtils::GuessEncoding(stream->ReadLine());
+  const TextEncoding encoding = GuessEncoding(stream->ReadLine());
   stream->SetPosition(0);
   if (encoding != TextEncoding::Utf16LE && encoding != TextEncoding::Utf16BE) return stream;
   auto copy = std::make_unique<QTemporaryFile>();

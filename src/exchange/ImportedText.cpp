@@ -2,8 +2,8 @@
 
 #include <charconv>
 
+#include "base/Encoding.h"
 #include "base/Exceptions.h"
-#include "ui/StringUtils.h"
 
 namespace ImportExport {
 
@@ -80,7 +80,7 @@ DateNumbers Arrange(const QString& date, DateOrder order) {
 }  // namespace
 
 QString DecodeLine(const QByteArray& line) {
-  return Decode(line, StringUtils::GuessEncoding(line));
+  return Decode(line, GuessEncoding(line));
 }
 
 bool HasDigit(const QString& text) {

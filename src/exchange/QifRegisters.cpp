@@ -35,7 +35,7 @@ constexpr ActionWord ActionWords[] = {
 };
 
 QString InvestmentAmount(Currency amount) {
-  return UI::FormatAmount(amount, true, InvestmentDecimals, "", "");
+  return UI::FormatAmount(amount, true, InvestmentDecimals);
 }
 
 void WriteStatus(QifRecords& record, int64_t status) {
@@ -56,7 +56,7 @@ QString DateText(const Date& day) {
 }
 
 QString Formatted(Currency amount, int64_t decimals) {
-  return UI::FormatAmount(amount, decimals == 0, decimals, "", "");  // "1,234" could be a little more than one
+  return UI::FormatAmount(amount, decimals == 0, decimals);  // "1,234" could be a little more than one
 }
 
 }  // namespace

@@ -38,8 +38,7 @@ QString SelectAccountWindow::Notice() const {
 
 void SelectAccountWindow::Event_Open() {
   FillAccounts();
-  if (App().CurrentAccountID != -1)
-    AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, App().CurrentAccountID));
+  if (App().CurrentAccountID != -1) UI::SelectTag(*AccountPopup, App().CurrentAccountID);
 }
 
 void SelectAccountWindow::FillAccounts() {
@@ -49,15 +48,14 @@ void SelectAccountWindow::FillAccounts() {
 }
 
 void SelectAccountWindow::AddAccountButton_Action() {
-  while (UI::OpenItemWindow(UI::Item::Account) == SavedAddMore) {
-  }
+  UI::OpenItemWindows(UI::Item::Account);
   FillAccounts();
 }
 
 void SelectAccountWindow::OKButton_Action() {
   if (AccountPopup->ListIndex() == -1)
     return MessageBox("Please select an account. If there are no accounts, please add one.");
-  AccountID = AccountPopup->RowTag(AccountPopup->ListIndex()).Integer();
+  AccountID = UI::SelectedID(*AccountPopup);
   if (DateCheck->Value()) StartDate = CustomDateControl1->SafeDateValue();
   ButtonResult = Saved;
   Close();
@@ -67,9 +65,7 @@ void SelectQifAccountWindow::CreateControls() {
   SelectAccountWindow::CreateControls();
   if (mBank) return;
   Add<Separator>({20, 210, 516, 4});
-  auto* help = Add<CustomHelpButton>({20, 228, 34, 21});
-  help->SetHelpTag("Help");
-  help->Action = [] { App().ShowHelp("Online Banking.html"); };
+  Add<CustomHelpButton>("Online Banking.html", {20, 228, 34, 21});
   Add<Label>(
       "*Because this QIF file does not specify an account structure, it is highly recommended that you manually create "
       "your entire account structure before continuing.",

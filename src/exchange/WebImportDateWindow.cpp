@@ -31,17 +31,15 @@ void WebImportDateWindow::CreateControls() {
     return Add<Label>(text, {32, top, 492, 20}, Lock::Left | Lock::Top, box);
   };
   PayeeText = line("Payee:  " + mSample.Payee, 46);
-  AmountText = line("Amount:  " + UI::FormatAmount(mSample.Amount, false, UI::BaseDecimals, "", ""), 70);
+  AmountText = line("Amount:  " + UI::FormatAmount(mSample.Amount), 70);
   MemoText = line("Memo:  " + mSample.Memo, 94);
   AccountText = line("Account:  " + mSample.Account, 118);
   Add<Label>("Actual Transaction Date:", {20, 154, 516, 20});
   DatePopup = Add<SafePopupMenu>({20, 178, 516, 20});
-  HelpButton = Add<CustomHelpButton>({20, 223, 34, 21});
-  HelpButton->SetHelpTag("Help");
+  HelpButton = Add<CustomHelpButton>("Online Banking.html", {20, 223, 34, 21});
   OKButton = Add<PushButton>("OK", {362, 223, 80, 22});
   CancelButton = Add<PushButton>("Cancel", {456, 223, 80, 22});
 
-  HelpButton->Action = [] { App().ShowHelp("Online Banking.html"); };
   OKButton->Action = [this] { OKButton_Action(); };
   CancelButton->Action = [this] { Close(); };
 }
@@ -65,6 +63,6 @@ void WebImportDateWindow::Event_Open() {
 }
 
 void WebImportDateWindow::OKButton_Action() {
-  DateFormat = static_cast<DateOrder>(DatePopup->RowTag(DatePopup->ListIndex()).Integer());
+  DateFormat = static_cast<DateOrder>(UI::SelectedID(*DatePopup));
   Close();
 }

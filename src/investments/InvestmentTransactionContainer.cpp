@@ -128,12 +128,12 @@ void InvestmentTransactionContainer::PopulateTransactionFields() {
   const auto row = Data::StoredTransaction(*App().MainDatabase, TransactionID());
   if (row->AtEnd()) {
     for (CustomComboBox* combo : {ActionCombo, InvestmentCombo, TransferCombo}) combo->SetListIndex(0);
-    AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, mAccountID));
+    UI::SelectTag(*AccountPopup, mAccountID);
     return;
   }
   ShowStored(*row, "TransactionDate");
   const auto choose = [&](CustomComboBox& combo, const QString& column) {
-    combo.SetListIndex(UI::GetPopupRowFromTag(combo, row->Field(column).Value()));
+    UI::SelectTag(combo, row->Field(column).Value());
   };
   choose(*ActionCombo, "InvestmentAction");
   choose(*InvestmentCombo, "InvestmentID");

@@ -53,10 +53,7 @@ void InvestmentWindow::CreateControls() {
 
   // A currency that the file doesn't have leaves no other one chosen in its place.
   Bind(
-      "CurrencyID",
-      [this](const auto& stored) {
-        CurrencyPopup->SetListIndex(UI::GetPopupRowFromTag(*CurrencyPopup, stored.Value()));
-      },
+      "CurrencyID", [this](const auto& stored) { UI::SelectTag(*CurrencyPopup, stored.Value()); },
       [this] { return UI::SelectedTag(*CurrencyPopup); });
   BindPrice();
 }

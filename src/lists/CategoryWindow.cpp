@@ -40,8 +40,7 @@ void CategoryWindow::PopulateFields() {
   ParentPopup->SetListIndex(0);
   UI::PopulateCategoryPopup(ParentPopup, false);
   if (!IsNew()) return;
-  if (const int64_t last = App().LastParentCategoryID; last != -1)
-    ParentPopup->SetListIndex(UI::GetPopupRowFromTag(*ParentPopup, last));
+  if (const int64_t last = App().LastParentCategoryID; last != -1) UI::SelectTag(*ParentPopup, last);
   if (!mInitialName.isEmpty()) SuggestName();
 }
 

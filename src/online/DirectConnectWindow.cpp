@@ -43,13 +43,10 @@ void DirectConnectWindow::CreateControls() {
       "*It is highly recommended that you read the help manual regarding Direct Connect for some very important notes.",
       {20, 282, 404, 40}, bottom)
       ->SetMultiline(true);
-  auto* help = Add<CustomHelpButton>({20, 338, 34, 21}, bottom);
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Direct Connect.html", {20, 338, 34, 21}, bottom);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({203, 334, 221, 32}, Lock::Right | Lock::Bottom);
 
-  help->Action = [] { App().ShowHelp("Direct Connect.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void DirectConnectWindow::Event_Open() {
@@ -59,8 +56,7 @@ void DirectConnectWindow::Event_Open() {
   Data::Names names(*App().MainDatabase);
   for (const auto& [name, id] : accounts) {
     if (names.GetAccountClosed(id)) continue;
-    AcctList->AddRow(name);
-    AcctList->SetRowTag(AcctList->LastIndex(), id);
+    AcctList->AddRow(name, id);
     AcctList->SetCellCheck(AcctList->LastIndex(), 0, true);
   }
 }
@@ -100,6 +96,7 @@ void DirectConnectWindow::ShowProgress() {
 }
 
 void DirectConnectWindow::ShowFinished() {
+  Application::Pause(0);  // what was pressed during the work doesn't close the window
   AccountText->SetText("");
   OKCancelButtonsContainer1->CancelButton->SetEnabled(true);
   OKCancelButtonsContainer1->CancelButton->SetFocus();

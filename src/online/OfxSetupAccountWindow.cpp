@@ -17,17 +17,12 @@ void OfxSetupAccountWindow::Layout() {
 }
 
 void OfxSetupAccountWindow::CreateControls() {
-  const auto label = [this](const char* text, int64_t top) {
-    auto* added = Add<ColonLabel>(text, {14, top, 152, 20});
-    added->SetTextAlign(Label::AlignRight);
-    return added;
-  };
   Add<ColonLabel>("Please specify the account's information", {14, 14, 490, 20});
-  label("Account Number", 40);
+  AddLabel("Account Number", {14, 40, 152, 20});
   AccountNumberField = Add<TextField>({178, 40, 326, 22});
-  auto* routingNumberLabel = label("Routing Number", 72);
+  auto* routingNumberLabel = AddLabel("Routing Number", {14, 72, 152, 20});
   RoutingNumberField = Add<TextField>({178, 72, 326, 22});
-  auto* accountTypeLabel = label("Account Type", 106);
+  auto* accountTypeLabel = AddLabel("Account Type", {14, 106, 152, 20});
   AccountTypePopup = Add<SafePopupMenu>({178, 106, 326, 20});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({283, 148, 221, 32}, Lock::Right | Lock::Bottom);
 
@@ -40,7 +35,6 @@ void OfxSetupAccountWindow::CreateControls() {
     control->SetEnabled(mAtBank);
 
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 bool OfxSetupAccountWindow::ValidateInput() {

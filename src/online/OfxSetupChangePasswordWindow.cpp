@@ -21,8 +21,7 @@ void OfxSetupChangePasswordWindow::CreateControls() {
       ->SetMultiline(true);
   std::vector<Control*> passwords;
   const auto password = [&](const char* text, int64_t top) {
-    auto* label = Add<ColonLabel>(text, {20, top, 305, 20});
-    label->SetTextAlign(Label::AlignRight);
+    auto* label = AddLabel(text, {20, top, 305, 20});
     auto* field = Add<TextField>({337, top, 199, 22});
     field->SetPassword(true);
     passwords.insert(passwords.end(), {label, field});
@@ -37,7 +36,6 @@ void OfxSetupChangePasswordWindow::CreateControls() {
     for (Control* control : passwords) control->SetEnabled(!AlreadyChangedCheck->Value());
   };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void OfxSetupChangePasswordWindow::RefuseBoth(const QString& message) {

@@ -23,7 +23,6 @@ void OfxSetupPickAccountWindow::CreateControls() {
     ButtonResult = Saved;
     Close();
   };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void OfxSetupPickAccountWindow::Event_Open() {

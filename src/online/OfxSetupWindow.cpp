@@ -1,7 +1,6 @@
 #include "online/OfxSetupWindow.h"
 
 #include "app/Addresses.h"
-#include "app/App.h"
 #include "base/Text.h"
 #include "controls/CustomHelpButton.h"
 #include "controls/PopupRows.h"
@@ -45,8 +44,7 @@ void OfxSetupWindow::CreateControls() {
       "It is highly recommended that you read the help manual regarding Direct Connect for some very important notes",
       {20, 201, 477, 40})
       ->SetMultiline(true);
-  auto* help = Add<CustomHelpButton>({20, 262, 34, 21});
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Direct Connect.html", {20, 262, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({276, 254, 221, 32});
   EnableCheck = Add<CheckBox>("Enable Direct Connect for this account", {20, 10, 299, 20});
   mLoginControls = {userLabel,        UserField,        passwordLabel,
@@ -54,9 +52,7 @@ void OfxSetupWindow::CreateControls() {
                     DownloadStartDate};
 
   EnableCheck->Action = [this] { EnableCheck_Action(); };
-  help->Action = [] { App().ShowHelp("Direct Connect.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 void OfxSetupWindow::Event_Open() {
@@ -97,7 +93,7 @@ void OfxSetupWindow::OKAction() {
   }
   if (!ValidateInput()) return;
 
-  const int64_t chosen = FinancialInstitutionCombo->RowTag(FinancialInstitutionCombo->ListIndex()).Integer();
+  const int64_t chosen = UI::SelectedID(*FinancialInstitutionCombo);
   const Institution& institution = FinancialInstitutions()[static_cast<size_t>(chosen)];
   Settings = {};
   Settings.User = Trim(UserField->Text());

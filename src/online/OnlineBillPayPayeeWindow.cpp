@@ -19,36 +19,30 @@ void OnlineBillPayPayeeWindow::Layout() {
 }
 
 void OnlineBillPayPayeeWindow::CreateControls() {
-  const auto caption = [this](const char* text, int64_t top) {
-    Add<ColonLabel>(text, {20, top, 143, 20})->SetTextAlign(Label::AlignRight);
-  };
-  caption("Payee Name", 16);
+  AddLabel("Payee Name", {20, 16, 143, 20});
   NameField = AddField({175, 16, 440, 22}, &OnlinePayee::Name);
-  caption("Payee Address", 48);
+  AddLabel("Payee Address", {20, 48, 143, 20});
   Address1Field = AddField({175, 48, 440, 22}, &OnlinePayee::Address1);
   Address2Field = AddField({175, 82, 440, 22}, &OnlinePayee::Address2);
   Address3Field = AddField({175, 116, 440, 22}, &OnlinePayee::Address3);
-  caption("Payee City", 150);
+  AddLabel("Payee City", {20, 150, 143, 20});
   CityField = AddField({175, 150, 440, 22}, &OnlinePayee::City);
-  caption("Payee State", 182);
+  AddLabel("Payee State", {20, 182, 143, 20});
   StateField = AddField({175, 182, 136, 22}, &OnlinePayee::State);
   StateField->SetMask(">");
   Add<Label>("Postal Code", {323, 184, 88, 20})->SetTextAlign(Label::AlignRight);
   PostalcodeField = AddField({423, 182, 192, 22}, &OnlinePayee::PostalCode);
-  caption("Payee Country", 213);
+  AddLabel("Payee Country", {20, 213, 143, 20});
   CountryPopup = Add<SafePopupMenu>({175, 213, 440, 20});
-  caption("Payee Phone Number", 249);
+  AddLabel("Payee Phone Number", {20, 249, 143, 20});
   PhoneField = AddField({175, 247, 440, 22}, &OnlinePayee::Phone);
   Add<NoteLabel>("State must be entered with the 2-letter abbreviation", {20, 304, 595, 20});
-  auto* help = Add<CustomHelpButton>({20, 352, 34, 21});
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Bill Pay.html", {20, 352, 34, 21});
   ProgressWheel1 = Add<ProgressWheel>({366, 354, 16, 16});
   ProgressWheel1->SetVisible(false);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({394, 346, 221, 32});
 
-  help->Action = [] { App().ShowHelp("Bill Pay.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
 }
 
 TextField* OnlineBillPayPayeeWindow::AddField(const Place& place, QString OnlinePayee::*value) {

@@ -21,34 +21,26 @@ void OnlineBillPayPaymentWindow::Layout() {
 }
 
 void OnlineBillPayPaymentWindow::CreateControls() {
-  const auto caption = [this](const char* text, const Place& place) {
-    auto* label = Add<ColonLabel>(text, place);
-    label->SetTextAlign(Label::AlignRight);
-    return label;
-  };
-  PayeeLabel = caption("Payee", {20, 16, 143, 20});
+  PayeeLabel = AddLabel("Payee", {20, 16, 143, 20});
   PayeePopup = Add<SafePopupMenu>({175, 16, 285, 22});
   AddPayeeButton = Add<PushButton>("&Add New Payee", {472, 16, 143, 22});
-  AccountNumberLabel = caption("Account Number", {20, 50, 143, 20});
+  AccountNumberLabel = AddLabel("Account Number", {20, 50, 143, 20});
   AccountNumberField = Add<TextField>({175, 50, 285, 22});
-  MemoLabel = caption("Memo", {20, 84, 143, 20});
+  MemoLabel = AddLabel("Memo", {20, 84, 143, 20});
   MemoField = Add<TextField>({175, 84, 285, 22});
-  DateLabel = caption("Date", {20, 117, 143, 20});
+  DateLabel = AddLabel("Date", {20, 117, 143, 20});
   DateField = Add<CustomDateControl>({175, 116, 112, 22});
-  AmountLabel = caption("Amount", {299, 118, 61, 20});
+  AmountLabel = AddLabel("Amount", {299, 118, 61, 20});
   AmountField = Add<CustomAmountField>({372, 118, 88, 22});
   AmountField->SetAlignment(TextField::AlignRight);
-  auto* help = Add<CustomHelpButton>({20, 187, 34, 21}, Lock::Left | Lock::Bottom);
-  help->SetHelpTag("Help");
+  Add<CustomHelpButton>("Bill Pay.html", {20, 187, 34, 21}, Lock::Left | Lock::Bottom);
   ProgressWheel1 = Add<ProgressWheel>({369, 189, 16, 16}, Lock::Right | Lock::Bottom);
   ProgressWheel1->SetVisible(false);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({394, 181, 221, 32}, Lock::Right | Lock::Bottom);
 
   AddPayeeButton->Action = [this] { AddPayeeButton_Action(); };
   AmountField->LostFocus = [this] { AmountField_LostFocus(); };
-  help->Action = [] { App().ShowHelp("Bill Pay.html"); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { Close(); };
   Timer1.Action = [this] { PopulatePayeePopup(Order.PayeeListId); };
 }
 
@@ -84,7 +76,7 @@ void OnlineBillPayPaymentWindow::ShowOrder() {
   AccountNumberField->SetText(Order.PayeeAccount);
   MemoField->SetText(Order.Memo);
   DateField->SetSafeDateValue(Order.DateDue);
-  AmountField->SetText(UI::FormatAmount(Order.Amount, true, UI::FieldDecimals(mAccountID), "", ""));
+  AmountField->SetText(UI::FormatAmount(Order.Amount, true, UI::FieldDecimals(mAccountID)));
 }
 
 // The list of before stays when the institution doesn't answer, without a choice: it may lack the chosen payee.
@@ -96,7 +88,7 @@ void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
   if (!payees) return;
   PayeePopup->DeleteAllRows();
   for (const OnlinePayee& payee : *payees) PayeePopup->AddRow(payee.Name, payee.ListId);
-  PayeePopup->SetListIndex(UI::GetPopupRowFromTag(*PayeePopup, chosen));
+  UI::SelectTag(*PayeePopup, chosen);
 }
 
 void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
@@ -107,7 +99,7 @@ void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
 void OnlineBillPayPaymentWindow::AmountField_LostFocus() {
   if (!AmountField->Value()) return;
   const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
-  AmountField->SetText(UI::FormatAmount(AmountField->Amount(), true, decimals, "", ""));
+  AmountField->SetText(UI::FormatAmount(AmountField->Amount(), true, decimals));
 }
 
 void OnlineBillPayPaymentWindow::OKAction() {

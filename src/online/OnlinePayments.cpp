@@ -157,7 +157,7 @@ std::optional<OnlinePayee> FindPayee(int64_t accountId, const QString& listId) {
 }
 
 bool AskToPayAgain(int64_t accountId, const OnlinePayment& payment, const QString& payee) {
-  const QString amount = UI::FormatAmount(Val(payment.Amount), false, UI::FieldDecimals(accountId), "", "");
+  const QString amount = UI::FormatAmount(Val(payment.Amount), false, UI::FieldDecimals(accountId));
   return AskYesNo("Your financial institution already has a payment of " + amount + " to " + payee + ", due " +
                       Date::FromInstitution(payment.DateDue).ShortText() + ".\n\nDo you want to send another one?",
                   "Pay Again?", MessageIcon::Warning);

@@ -104,10 +104,7 @@ void ReminderWindow::CreateTransactionPage() {
 
   // An account that isn't offered leaves no other one chosen in its place.
   Bind(
-      "AccountID",
-      [this](const auto& stored) {
-        SourceAccountPopup->SetListIndex(UI::GetPopupRowFromTag(*SourceAccountPopup, stored.Value()));
-      },
+      "AccountID", [this](const auto& stored) { UI::SelectTag(*SourceAccountPopup, stored.Value()); },
       [this] { return UI::SelectedTag(*SourceAccountPopup); });
   Bind(
       "Number", [this](const auto& stored) { NumberCombo->SetText(stored.Text()); },

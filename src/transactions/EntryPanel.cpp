@@ -76,7 +76,7 @@ void EntryPanel::ChooseFirstFocus() {
 }
 
 void EntryPanel::ShowStored(RecordSet& row, const QString& dateColumn) {
-  AccountPopup->SetListIndex(UI::GetPopupRowFromTag(*AccountPopup, mAccountID));
+  UI::SelectTag(*AccountPopup, mAccountID);
   if (const Date date = row.Field(dateColumn).DateValue()) TransactionDate->SetSafeDateValue(date);
   MemoField->SetText(row.Field("Memo").Text());
 }

@@ -180,7 +180,7 @@ void TransactionContainer::PopulateTransactionFields() {
 void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateColumn) {
   ShowStored(row, dateColumn);
   NumberField->SetText(row.Field("Number").Text());
-  PayeeCombo->SetListIndex(UI::GetPopupRowFromTag(*PayeeCombo, row.Field("PayeeID").Integer()));
+  UI::SelectTag(*PayeeCombo, row.Field("PayeeID").Integer());
   UI::ChooseCategory(*CategoryCombo, row.Field("CategoryID").Integer());
 
   const int64_t decimals = UI::FieldDecimals(mAccountID);
@@ -213,7 +213,7 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
   const int64_t payeeId = App().MainDatabase->GetPayeeID(Trim(payee));
   if (payeeId == -1) return;
   const int64_t category = App().MainDatabase->GetLastPayeeCategoryId(payeeId);
-  CategoryCombo->SetListIndex(UI::GetPopupRowFromTag(*CategoryCombo, category));
+  UI::SelectTag(*CategoryCombo, category);
   if (CategoryCombo->HasFocus()) CategoryCombo->SelectAll();  // what is typed now takes its place
 }
 

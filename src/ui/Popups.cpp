@@ -80,7 +80,7 @@ void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* name
 void ChooseCategory(ComboBox& combo, int64_t categoryId) {
   if (GetPopupRowFromTag(combo, categoryId) == -1 && App().MainDatabase->IsAccountId(categoryId))
     combo.AddRow("Transfer:" + App().MainDatabase->GenerateAccountName(categoryId, false), categoryId);
-  combo.SetListIndex(GetPopupRowFromTag(combo, categoryId));
+  SelectTag(combo, categoryId);
 }
 
 void PopulateCurrencyPopup(PopupMenu& popup) {
@@ -93,7 +93,7 @@ void PopulateCurrencyPopup(PopupMenu& popup) {
 
 void ChooseBaseCurrency(PopupMenu& popup) {
   const auto base = App().MainDatabase->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
-  popup.SetListIndex(GetPopupRowFromTag(popup, base->Field("ID").Value()));
+  SelectTag(popup, base->Field("ID").Value());
 }
 
 void PopulatePayeePopup(PopupMenu* popup, Choices* names) {
@@ -132,7 +132,7 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer)
     }
     added = true;
     refill();
-    combo.SetListIndex(GetPopupRowFromTag(combo, App().LastAddedCategoryID));
+    SelectTag(combo, App().LastAddedCategoryID);
     if (result != ButtonResultWindow::SavedAddMore) return true;
     name.clear();
   }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Encoding.h"
+
 TEST(Text, SameLettersAreEqualInTheProgramAndInSql) {
   // The dotless i is the one letter whose capital belongs to another.
   std::unordered_map<QString, QString> byUpper;
@@ -48,4 +50,21 @@ TEST(Text, BytesAreReadInTheirEncoding) {
   for (const auto& one : cases) EXPECT_EQ(Decode(one.Bytes, one.Encoding), one.Text) << one.Bytes.toHex().constData();
   EXPECT_EQ(DecodeField("M\xFCller"), "Müller");
   EXPECT_EQ(DecodeField("Müller"), "Müller");
+}
+
+TEST(Text, GuessesEncodings) {
+  using enum TextEncoding;
+  const std::pair<QByteArray, TextEncoding> cases[] = {
+      {"", Ascii},
+      {"Rent", Ascii},
+      {QByteArray("\xFF\xFE"), Utf16LE},
+      {QByteArray("\xFF\xFE\0\0A\0\0\0", 8), Utf32LE},
+      {QByteArray("A\0\xE9\0A\0", 6), Utf16LE},
+      {QByteArray("\0A\0\xE9\0A", 6), Utf16BE},
+      {"Caf\xC3\xA9", Utf8},
+      {"Caf\xE9 au lait", SystemDefault},
+      {"\xC0\xAF", SystemDefault},
+      {"cut \xC3", SystemDefault},
+  };
+  for (const auto& [bytes, encoding] : cases) EXPECT_EQ(GuessEncoding(bytes), encoding) << bytes.toHex().toStdString();
 }

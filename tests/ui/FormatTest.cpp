@@ -4,7 +4,6 @@
 #include "base/Number.h"
 #include "support/DataFile.h"
 #include "ui/Format.h"
-#include "ui/StringUtils.h"
 
 namespace {
 
@@ -56,24 +55,6 @@ TEST(Format, DatesAlwaysHaveTheirYear) {
     In locale("sv_SE");
     EXPECT_TRUE(UI::SQLDateFormat());
   }
-}
-
-TEST(StringUtils, GuessesEncodings) {
-  using enum TextEncoding;
-  const std::pair<QByteArray, TextEncoding> cases[] = {
-      {"", Ascii},
-      {"Rent", Ascii},
-      {QByteArray("\xFF\xFE"), Utf16LE},
-      {QByteArray("\xFF\xFE\0\0A\0\0\0", 8), Utf32LE},
-      {QByteArray("A\0\xE9\0A\0", 6), Utf16LE},
-      {QByteArray("\0A\0\xE9\0A", 6), Utf16BE},
-      {"Caf\xC3\xA9", Utf8},
-      {"Caf\xE9 au lait", SystemDefault},
-      {"\xC0\xAF", SystemDefault},
-      {"cut \xC3", SystemDefault},
-  };
-  for (const auto& [bytes, encoding] : cases)
-    EXPECT_EQ(StringUtils::GuessEncoding(bytes), encoding) << bytes.toHex().toStdString();
 }
 
 }  // namespace

@@ -1,8 +1,6 @@
-#include "ui/StringUtils.h"
+#include "base/Encoding.h"
 
 #include <array>
-
-namespace StringUtils {
 
 namespace {
 
@@ -51,5 +49,3 @@ TextEncoding GuessEncoding(const QByteArray& bytes) {
 
   return IsUtf8(bytes) ? TextEncoding::Utf8 : TextEncoding::SystemDefault;
 }
-
-}  // namespace StringUtils

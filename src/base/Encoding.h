@@ -3,8 +3,4 @@
 
 #include "base/Text.h"
 
-namespace StringUtils {
-
 TextEncoding GuessEncoding(const QByteArray& bytes);
-
-}  // namespace StringUtils
