@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "base/Replacement.h"
+#include "base/SqlStatement.h"
 #include "base/Text.h"
 #include "data/Backup.h"
 #include "data/Folders.h"
@@ -50,6 +51,8 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
   const Ref<Database> database = Make<Database>();
   database->DatabaseFile = file;
   for (bool opened = database->Connect(); !opened;) {
+    // With the wrong password, or none, it looks like no database at all. Whatever else is wrong, no password helps.
+    if (database->ErrorCode() != SQLITE_NOTADB) return TellDamaged(), nullptr;
     const std::optional<QString> password = Program().AskPassword(file.Name());
     if (!password) return {};
     database->EncryptionKey = *password;

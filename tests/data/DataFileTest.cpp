@@ -371,6 +371,10 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
     EXPECT_EQ(Contents(file.File), before);
   }
 
+  Write(file.File, whole.left(5000));
+  EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
+  EXPECT_EQ(errors.Take(), "The specified file cannot be opened because it appears to be damaged.");
+
   Write(file.File, "Dear diary, this is no database. It only bears the name of one.");
   App().PasswordHandler = [](const QString&) { return std::nullopt; };
   EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
