@@ -1,5 +1,6 @@
 #include "framework/TextArea.h"
 
+#include <QMimeData>
 #include <QTextBlock>
 
 #include "base/Text.h"
@@ -11,9 +12,16 @@ QString WithLineEnds(QString text) {
   return text.replace(QChar::ParagraphSeparator, QLatin1Char('\n')).replace(QChar::LineSeparator, QLatin1Char('\n'));
 }
 
+// Qt crashes when a clipboard is pasted that holds nothing, as after the program that had filled it has ended.
+class Area : public QPlainTextEdit {
+  void insertFromMimeData(const QMimeData* pasted) override {
+    if (pasted && pasted->hasText()) QPlainTextEdit::insertFromMimeData(pasted);
+  }
+};
+
 }  // namespace
 
-TextArea::TextArea() : TextEdit(new QPlainTextEdit) {
+TextArea::TextArea() : TextEdit(new Area) {
   Edit()->setTabChangesFocus(true);
   QObject::connect(Edit(), &QPlainTextEdit::textChanged, Context(), [this] {
     if (!mByCode) Guarded([this] { Raise(&TextArea::Event_TextChange); });

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <QClipboard>
+#include <QMimeData>
 
 #include "framework/CheckBox.h"
 #include "framework/Keys.h"
@@ -235,6 +236,15 @@ TEST(ControlTest, PastedLinesBecomeOneLineInAField) {
   QApplication::clipboard()->setText("12 Main St\r\nSpringfield\n");
   Drive::Press(Qt::Key_V, Qt::ControlModifier);
   EXPECT_EQ(form->The<TextField>()->Text(), "12 Main St Springfield");
+  form->Close();
+}
+
+TEST(ControlTest, AnEmptyClipboardCanBePasted) {
+  auto form = Make<Form>([&](Form& window) { window.Add<TextArea>("as it was", {10, 10, 100, 60}); });
+  form->Show();
+  QApplication::clipboard()->setMimeData(new QMimeData);
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(form->The<TextArea>()->Text(), "as it was");
   form->Close();
 }
 
