@@ -179,7 +179,7 @@ void TallywickeApp::ShowError(const QString& message, int64_t code, const QStrin
                                    "\nError:  " + error + "\nStack:  " + place);
   ShowWaitCursor(false);
   Beep();
-  UI::OpenWindow(window, true, false);
+  UI::OpenWindow(window);
 }
 
 // A failed statement was reported where it failed.

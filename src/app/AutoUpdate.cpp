@@ -31,7 +31,7 @@ void AutoUpdate::CheckVersion(bool quitting) {
   QUrl archive(ValueOf(versions, "download-linux"));
   if (Addresses::UpdateServer().startsWith("https:")) archive.setScheme("https");
   UpdateURL = archive.toString();
-  if (UI::OpenWindow(Make<SoftwareUpdateWindow>(), true, false) != ButtonResultWindow::Saved) return;
+  if (UI::OpenWindow(Make<SoftwareUpdateWindow>()) != ButtonResultWindow::Saved) return;
 
   SaveAsDialog dialog;
   dialog.Title = "Save Update";
@@ -53,7 +53,7 @@ void AutoUpdate::Update(const FolderItem& file) {
     mUpdateWindow->Close();
   };
   Get(UpdateURL, file);
-  if (UI::OpenWindow(mUpdateWindow, true, false) == ButtonResultWindow::Cancelled) {
+  if (UI::OpenWindow(mUpdateWindow) == ButtonResultWindow::Cancelled) {
     Close();
     mUpdateWindow->Close();
   }

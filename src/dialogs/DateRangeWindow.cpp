@@ -42,7 +42,7 @@ void DateRangeWindow::OKAction() {
 bool UI::OpenDateRangeWindow(Date& startDate, Date& endDate) {
   const Date today, start = startDate ? startDate : today, end = endDate ? endDate : today;
   const auto window = Make<DateRangeWindow>(start, end);
-  if (OpenWindow(window, true, false) != ButtonResultWindow::Saved) return false;
+  if (OpenWindow(window) != ButtonResultWindow::Saved) return false;
   const auto set = [](Date& date, const Date& old, const Date& chosen) {
     date = old;
     date.SetDay(chosen.Year(), chosen.Month(), chosen.Day());

@@ -5,7 +5,7 @@
 
 std::optional<QString> EnterPasswordWindow::Ask(const QString& fileName) {
   const auto window = Make<EnterPasswordWindow>(fileName);
-  if (UI::OpenWindow(window, true, false) != Saved) return std::nullopt;
+  if (UI::OpenWindow(window) != Saved) return std::nullopt;
   return window->Password;
 }
 

@@ -10,6 +10,7 @@
 #include "dialogs/ErrorReportWindow.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
+#include "ui/OpenWindow.h"
 
 void ErrorWindow::Layout() {
   SetTitle("Tallywicke Error");
@@ -58,5 +59,5 @@ QString OfxLog() {
 }  // namespace
 
 void ErrorWindow::ErrorReportButton_Action() {
-  Make<ErrorReportWindow>(Contains(ErrorReport, "ofx") ? ErrorReport + OfxLog() : ErrorReport)->ShowModal();
+  UI::OpenWindow(Make<ErrorReportWindow>(Contains(ErrorReport, "ofx") ? ErrorReport + OfxLog() : ErrorReport));
 }

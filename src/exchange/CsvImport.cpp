@@ -47,7 +47,7 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int6
     return -1;
   }
   const auto choice = Make<SelectCsvAccountWindow>();
-  if (UI::OpenWindow(choice, true, false) != ButtonResultWindow::Saved) return -1;
+  if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
   Data::Database& database = *App().MainDatabase;
   sample->Account = database.GenerateAccountName(choice->AccountID, false);
   const std::optional<DateOrder> order = AskDateOrder(window, *sample);

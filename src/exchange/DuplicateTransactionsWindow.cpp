@@ -6,12 +6,11 @@
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
-void DuplicateTransactionsWindow::Offer(Window& parent, int64_t accountId,
-                                        const std::vector<int64_t>& newTransactionIds) {
+void DuplicateTransactionsWindow::Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds) {
   const auto duplicates = Data::FindDuplicates(*App().MainDatabase, accountId, newTransactionIds);
   if (duplicates.empty()) return;
   Application::Pause(0);  // what was pressed during the import is no answer
-  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates), true, false, Ref<Window>(&parent));
+  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates));
 }
 
 void DuplicateTransactionsWindow::Layout() {

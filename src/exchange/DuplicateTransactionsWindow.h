@@ -1,7 +1,7 @@
 // Lists what an import has brought that the account seems to have had already. The user ticks the real duplicates, and
 // they are deleted.
 //
-//   DuplicateTransactionsWindow::Offer(*this, checking, newTransactionIds);
+//   DuplicateTransactionsWindow::Offer(checking, newTransactionIds);
 #pragma once
 
 #include "controls/ButtonBars.h"
@@ -12,7 +12,7 @@
 class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
  public:
   // Opens it, unless all of the new transactions are really new.
-  static void Offer(Window& parent, int64_t accountId, const std::vector<int64_t>& newTransactionIds);
+  static void Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds);
 
   DuplicateTransactionsWindow(int64_t accountId, std::vector<Data::Duplicate> duplicates)
       : mAccountId(accountId), mDuplicates(std::move(duplicates)) {}

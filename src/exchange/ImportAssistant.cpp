@@ -80,7 +80,7 @@ void ImportAssistant::OKAction() {
   std::vector<int64_t> newTransactionIds;
   const int64_t account = Import(file, newTransactionIds);
   if (BankRadio->Value() && account != -1 && !newTransactionIds.empty())
-    DuplicateTransactionsWindow::Offer(*this, account, newTransactionIds);
+    DuplicateTransactionsWindow::Offer(account, newTransactionIds);
 }
 
 void ImportAssistant::ShowPage(int64_t page) {

@@ -92,7 +92,7 @@ void ImportFiltersWindow::DeleteSelected() {
 }
 
 void ImportFiltersWindow::TrainButton_Action() {
-  UI::OpenWindow(Make<ImportFilterTrainerWindow>(), true, false, Ref<Window>(this));
+  UI::OpenWindow(Make<ImportFilterTrainerWindow>());
   if (IsClosed()) return;
   PopulateImportFilterList();
   ImportFilterList->SetFocus();

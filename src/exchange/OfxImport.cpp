@@ -50,7 +50,7 @@ int64_t ImportFrom(const QString& path, std::vector<int64_t>& newTransactionIds)
   Date startDate = Date::None();
   if (account == -1) {
     const auto choice = Make<SelectOfxAccountWindow>();
-    if (UI::OpenWindow(choice, true, false) != ButtonResultWindow::Saved) return -1;
+    if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
     account = choice->AccountID;
     startDate = choice->StartDate;
   }

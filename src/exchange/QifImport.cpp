@@ -192,7 +192,7 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   Ref<SelectQifAccountWindow> choice;  // of the account, when the file names none
   if (accounts.empty()) {
     choice = Make<SelectQifAccountWindow>(fromBank);
-    if (UI::OpenWindow(choice, true, false) != ButtonResultWindow::Saved) return -1;
+    if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
     accounts.emplace_back().Type = database.GetAccountType(choice->AccountID);
   }
   std::optional<DateOrder> order = DateOrder::Today;

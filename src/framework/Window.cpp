@@ -102,11 +102,6 @@ void Window::Show() {
   Present();
 }
 
-void Window::ShowWithin(const Ref<Window>& parent) {
-  AttachTo(*parent);
-  Show();
-}
-
 void Window::ShowModalWithin(const Ref<Window>& parent) {
   AttachTo(*parent);
   ShowModal();

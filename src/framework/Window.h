@@ -66,7 +66,6 @@ class Window : public Control {
   void SetVisible(bool visible) override;
   // Returns when the window is closed or hidden. Windows opened before it take no input meanwhile, later ones do.
   void ShowModal();
-  void ShowWithin(const Ref<Window>& parent);
   void ShowModalWithin(const Ref<Window>& parent);
   // The window that this one stands above. An inline host lies over its content and moves along with it; without a call
   // it takes the front window when it is shown.

@@ -119,7 +119,7 @@ void CurrencyWindow::SetRateButton_Action() {
   try {
     const auto stored = App().MainDatabase->SQLSelectSafe("SELECT Rate FROM Currencies WHERE ID = ?", {currency});
     const auto dialog = Make<SetRateWindow>(stored->Field("Rate").Double());
-    if (UI::OpenWindow(dialog, true, false) != Saved) return;
+    if (UI::OpenWindow(dialog) != Saved) return;
     StoreRate(currency, dialog->Rate());
     CurrencyList->SetCell(row, Rate, ToText(dialog->Rate()));
     CurrencyList->SetFocus();

@@ -116,7 +116,7 @@ void InvestmentManagerWindow::PopulateInvestmentList() {
 
 // Another file may have been opened meanwhile, which closes both windows.
 void InvestmentManagerWindow::OpenDialog(const Ref<Window>& dialog) {
-  UI::OpenWindow(dialog, true, false);
+  UI::OpenWindow(dialog);
   if (IsClosed()) return;
   PopulateInvestmentList();
   InvestmentList->SetFocus();

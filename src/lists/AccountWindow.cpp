@@ -131,7 +131,7 @@ void AccountWindow::TypePopup_Change() {
 
 void AccountWindow::ConfigureOfxButton_Action() {
   const auto setup = Make<OfxSetupWindow>(Type().Type, mOnlineSettings.User, mOnlineSettings.Password);
-  if (UI::OpenWindow(setup, true, false) != Saved) return;
+  if (UI::OpenWindow(setup) != Saved) return;
   mOnlineSettings = setup->Settings;
   mHasNewOnlineSettings = true;
 }

@@ -40,7 +40,7 @@ void NumberItemsManagerWindow::PopulateItems() {
 }
 
 void NumberItemsManagerWindow::AddItem() {
-  if (UI::OpenWindow(Make<NumberItemWindow>(), true, false) == ButtonResultWindow::Saved) PopulateItems();
+  if (UI::OpenWindow(Make<NumberItemWindow>()) == ButtonResultWindow::Saved) PopulateItems();
 }
 
 void NumberItemsManagerWindow::DeleteItem() {

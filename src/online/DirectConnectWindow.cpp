@@ -82,7 +82,7 @@ bool DirectConnectWindow::Download(int64_t row) {
 
   std::vector<int64_t> newTransactionIds;
   if (!ImportExport::OfxImport::ImportDirectConnect(account, name, newTransactionIds)) return false;
-  if (!newTransactionIds.empty()) DuplicateTransactionsWindow::Offer(*this, account, newTransactionIds);
+  if (!newTransactionIds.empty()) DuplicateTransactionsWindow::Offer(account, newTransactionIds);
   return true;
 }
 

@@ -129,7 +129,7 @@ std::optional<OfxSetupWindow::Profile> OfxSetupWindow::AskProfile(const Institut
   if (!profile || !profile->ChangePasswordFirst) return profile;
 
   const auto change = Make<OfxSetupChangePasswordWindow>(Settings.Password);
-  if (UI::OpenWindow(change, true, false, Ref<Window>(this)) != Saved || change->AlreadyChangedPassword) return profile;
+  if (UI::OpenWindow(change) != Saved || change->AlreadyChangedPassword) return profile;
   profile = ImportFiProfile(Settings, url, change->NewPassword);
   if (profile) {
     Settings.Password = change->NewPassword;
@@ -142,7 +142,7 @@ bool OfxSetupWindow::ChooseAccount(const QString& url) {
   const auto accounts = ImportAccountInfo(Settings, url);
   if (!accounts) return false;
   const auto choice = Make<OfxSetupPickAccountWindow>(*accounts);
-  if (UI::OpenWindow(choice, true, false, Ref<Window>(this)) != Saved) return false;
+  if (UI::OpenWindow(choice) != Saved) return false;
   const OfxAccount& account = (*accounts)[static_cast<size_t>(choice->AccountIndex)];
   Settings.AccountNumber = account.AccountNumber;
   Settings.RoutingNumber = account.RoutingNumber;
@@ -155,7 +155,7 @@ bool OfxSetupWindow::EnterAccount() {
   const bool isCard = mAccountType == Data::AccountType::CreditCard;
   const bool isInvestment = mAccountType == Data::AccountType::Investment;
   const auto entry = Make<OfxSetupAccountWindow>(!isCard && !isInvestment);
-  if (UI::OpenWindow(entry, true, false, Ref<Window>(this)) != Saved) return false;
+  if (UI::OpenWindow(entry) != Saved) return false;
   Settings.AccountNumber = entry->AccountNumber;
   Settings.RoutingNumber = entry->RoutingNumber;
   Settings.BankAccountType = entry->BankAccountType;

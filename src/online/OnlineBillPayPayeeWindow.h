@@ -2,7 +2,7 @@
 // institution has agreed.
 //
 //   const auto entry = Make<OnlineBillPayPayeeWindow>(checking);
-//   if (UI::OpenWindow(entry, true, false) == ButtonResultWindow::Saved) Choose(entry->Payee.ListId);
+//   if (UI::OpenWindow(entry) == ButtonResultWindow::Saved) Choose(entry->Payee.ListId);
 #pragma once
 
 #include "controls/ButtonBars.h"

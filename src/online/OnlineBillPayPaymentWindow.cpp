@@ -93,7 +93,7 @@ void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
 
 void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
   const auto entry = Make<OnlineBillPayPayeeWindow>(mAccountID);
-  if (UI::OpenWindow(entry, true, false) == Saved) PopulatePayeePopup(entry->Payee.ListId);
+  if (UI::OpenWindow(entry) == Saved) PopulatePayeePopup(entry->Payee.ListId);
 }
 
 void OnlineBillPayPaymentWindow::AmountField_LostFocus() {

@@ -2,7 +2,7 @@
 // The window sends nothing: that is up to whoever opened it.
 //
 //   const auto entry = Make<OnlineBillPayPaymentWindow>(checking);
-//   if (UI::OpenWindow(entry, true, false) == ButtonResultWindow::Saved) PayBillOnline(checking, entry->Order);
+//   if (UI::OpenWindow(entry) == ButtonResultWindow::Saved) PayBillOnline(checking, entry->Order);
 #pragma once
 
 #include "controls/ButtonBars.h"

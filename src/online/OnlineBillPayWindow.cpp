@@ -145,7 +145,7 @@ QString OnlineBillPayWindow::PayeeName(const QString& listId) const {
 void OnlineBillPayWindow::AddPayment() {
   const auto rest = Rest(PaymentsRecordButtons, PaymentList);
   const auto entry = Make<OnlineBillPayPaymentWindow>(AccountID());
-  if (UI::OpenWindow(entry, true, false) != ButtonResultWindow::Saved) return;
+  if (UI::OpenWindow(entry) != ButtonResultWindow::Saved) return;
   const auto turn = Turn(ProgressWheel2);
   if (PayBillOnline(AccountID(), entry->Order)) Load();
 }
@@ -171,7 +171,7 @@ void OnlineBillPayWindow::ChangePayment() {
   const auto rest = Rest(PaymentsRecordButtons, PaymentList);
   const auto entry =
       Make<OnlineBillPayPaymentWindow>(AccountID(), order, OnlineBillPayPaymentWindow::Asks::MemoDateAndAmount);
-  if (UI::OpenWindow(entry, true, false) != ButtonResultWindow::Saved) return;
+  if (UI::OpenWindow(entry) != ButtonResultWindow::Saved) return;
   const auto turn = Turn(ProgressWheel2);
   if (ModifyOnlineBill(AccountID(), payment.Id, entry->Order)) Load();
 }
@@ -180,8 +180,7 @@ void OnlineBillPayWindow::ChangePayment() {
 
 void OnlineBillPayWindow::OpenPayee(const OnlinePayee& payee) {
   const auto rest = Rest(PayeesRecordButtons, PayeeList);
-  if (UI::OpenWindow(Make<OnlineBillPayPayeeWindow>(AccountID(), payee), true, false) == ButtonResultWindow::Saved)
-    Load();
+  if (UI::OpenWindow(Make<OnlineBillPayPayeeWindow>(AccountID(), payee)) == ButtonResultWindow::Saved) Load();
 }
 
 void OnlineBillPayWindow::DeletePayee() {

@@ -87,7 +87,7 @@ bool Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber,
     App().HandleException();  // the user decides about what was printed until then
   }
   TransactionsChanged(transactionIds);
-  UI::OpenWindow(Make<VerifyChecksWindow>(transactionIds), false, false);
+  UI::OpenWindow(Make<VerifyChecksWindow>(transactionIds), false);
   return true;
 }
 

@@ -119,7 +119,7 @@ Checks::Sheet PrintChecksWindow::Sheet() const {
 
 void PrintChecksWindow::SelectButton_Action() {
   const auto window = Make<SelectChecksWindow>(AccountID(), TransactionIds);
-  if (UI::OpenWindow(window, true, false, Ref<Window>(this)) == Saved) TransactionIds = window->TransactionIds;
+  if (UI::OpenWindow(window) == Saved) TransactionIds = window->TransactionIds;
 }
 
 void PrintChecksWindow::Print() {
@@ -138,5 +138,5 @@ void PrintChecksWindow::Print() {
 }
 
 void PrintChecksWindow::Calibrate() {
-  UI::OpenWindow(Make<CalibrateChecksWindow>(Positions(), Sheet()), true, false, Ref<Window>(this));
+  UI::OpenWindow(Make<CalibrateChecksWindow>(Positions(), Sheet()));
 }

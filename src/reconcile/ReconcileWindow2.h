@@ -2,7 +2,7 @@
 // or wrong, until nothing is left between the statement's balance and his own. Finishing then marks what is ticked as
 // reconciled. Ticks are kept in the data file as they are made, so he can leave at any time and go on another day.
 //
-//   UI::OpenWindow(Make<ReconcileWindow2>(account, start, end, balance, isLiability), true, false);
+//   UI::OpenWindow(Make<ReconcileWindow2>(account, start, end, balance, isLiability));
 #pragma once
 
 #include "base/Currency.h"

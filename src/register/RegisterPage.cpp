@@ -168,15 +168,14 @@ void RegisterPage::ReconcileButton_Action() {
   const auto statement = Make<ReconcileWindow>();
   if (isLiability) statement->BalanceText->SetText("Statement Balance Owed");
   if (UI::OpenWindow(statement, true, true) != ButtonResultWindow::Saved) return;
-  UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability),
-                 true, false);
+  UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability));
   mWindow.RefreshWindowContents(false, true);
 }
 
 void RegisterPage::ForecastButton_Action() {
   const auto choice = Make<BalanceForecastWindow>();
-  if (UI::OpenWindow(choice, true, false) == ButtonResultWindow::Saved)
-    UI::OpenWindow(Make<BalanceForecastWindow2>(choice->AccountID, choice->EndD), false, false);
+  if (UI::OpenWindow(choice) == ButtonResultWindow::Saved)
+    UI::OpenWindow(Make<BalanceForecastWindow2>(choice->AccountID, choice->EndD), false);
 }
 
 // A stock split changes what the register shows.

@@ -25,7 +25,7 @@ bool OpenViewReminderWindow(int64_t reminderId) {
     const Date date = reminder->Field("ReminderDate").DateValue();
     const QString text = (date ? date.LongText() : QString()) + LineEnd + reminder->Field("Description").Text() +
                          LineEnd + LineEnd + reminder->Field("Memo").Text();
-    result = OpenWindow(Make<ViewGeneralReminderWindow>(text), true, false);
+    result = OpenWindow(Make<ViewGeneralReminderWindow>(text));
   }
   if (result == ButtonResultWindow::Cancelled) return false;
 

@@ -220,7 +220,7 @@ void ReminderWindow::ConfigureBillPayButton_Action() {
     order.Memo = mOfxPaymentMemo;
   }
   const auto entry = Make<PaymentWindow>(SourceAccountID(), order, PaymentWindow::Asks::PayeeAndMemo);
-  if (UI::OpenWindow(entry, true, false) != Saved) return;
+  if (UI::OpenWindow(entry) != Saved) return;
   mOfxPayeeListId = entry->Order.PayeeListId;
   mOfxPayeeAccountNumber = entry->Order.PayeeAccount;
   mOfxPaymentMemo = entry->Order.Memo;

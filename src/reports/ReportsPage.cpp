@@ -272,7 +272,7 @@ void ReportsPage::ReportListDetails_DoubleClick() {
 
 void ReportsPage::Save() {
   const auto window = Make<SaveReportWindow>();
-  if (UI::OpenWindow(window, true, true, Ref<Window>(&mWindow)) != ButtonResultWindow::Saved) return;
+  if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return;
   const auto ids = [](const CustomListBox& list, const Reporting::Choice& choice) {
     if (choice.All || list.CellCheck(0, 0)) return QString("all");
     QStringList texts;

@@ -63,7 +63,7 @@ void OpenRestoreFileWindow(const FolderItem& backupFile, bool welcomeOnCancel) {
 void OpenWizardWindow() {
   if (!App().ResetApp()) return;
   App().MainWindowPointer->Hide();
-  OpenWindow(Make<WizardWindow>(), true, false);
+  OpenWindow(Make<WizardWindow>());
   if (!App().MainDatabase) return ShowWelcome();
   const FolderItem file = FolderItem::FromPath(App().LastFile());
   App().MainDatabase->Close();

@@ -67,8 +67,8 @@ int64_t OpenTransaction(const ItemOptions& options) {
                         !options.List || !options.Parent ||
                         (isInvestment && options.AccountId != App().CurrentAccountID);
   if (!inWindow) return OpenInline(options);
-  if (isInvestment) return OpenWindow(Make<InvestmentTransactionWindow>(options), true, false);
-  return OpenWindow(Make<TransactionWindow>(options), true, false);
+  if (isInvestment) return OpenWindow(Make<InvestmentTransactionWindow>(options));
+  return OpenWindow(Make<TransactionWindow>(options));
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 
 namespace UI {
 
-int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance, const Ref<Window>& parent) {
+int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance) {
   if (singleInstance) {
     for (const Ref<Window>& open : Application::Instance().Windows()) {
       if (!open->Visible() || open->ClassName() != window->ClassName()) continue;
@@ -15,8 +15,6 @@ int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance, c
   }
   if (modal) {
     window->ShowModal();
-  } else if (parent) {
-    window->ShowWithin(parent);
   } else {
     window->Show();
   }

@@ -95,13 +95,12 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
     file->SQLExecuteSafe("DROP TRIGGER Stuck");
     Drive::Press(Qt::Key_Return);
   });
-  DuplicateTransactionsWindow::Offer(*program.Window, file.Checking, imported);
+  DuplicateTransactionsWindow::Offer(file.Checking, imported);
   EXPECT_EQ(Read(sameMeal, "ID") + Read(sameMove, "ID") + Read(otherMove, "FiTId"), "gonegoneA3");
   EXPECT_EQ(Read(meal, "Status, Status2, FiTId"), "1 - A1");
   EXPECT_EQ(Read(move, "Status, Status2, FiTId"), "1 1 A2");
   Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow&) { Drive::Press(Qt::Key_Return); });
-  DuplicateTransactionsWindow::Offer(*program.Window, file.Checking, {otherMove});
+  DuplicateTransactionsWindow::Offer(file.Checking, {otherMove});
   EXPECT_EQ(Read(otherMove, "FiTId"), "A3") << "Return alone deletes nothing";
-  DuplicateTransactionsWindow::Offer(*program.Window, file.Checking,
-                                     {Enter(file.Checking, {2016, 4, 3}, 99)});  // no window
+  DuplicateTransactionsWindow::Offer(file.Checking, {Enter(file.Checking, {2016, 4, 3}, 99)});  // no window
 }
