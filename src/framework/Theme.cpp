@@ -57,6 +57,10 @@ QIcon MessagePicture(const QString& sign) {
 class Style : public QProxyStyle {
  public:
   Style() : QProxyStyle(QStringLiteral("Fusion")) {}
+  // Colours that come from here are shared by all widgets, and with them the drawn buttons and arrows that Qt keeps.
+  // Those set on the application are copied for each widget, which then has its own pictures drawn.
+  void polish(QPalette& palette) override { palette = LightPalette(); }
+  using QProxyStyle::polish;
   // Buttons of Qt's own dialogs carry no pictures either.
   int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
                 QStyleHintReturn* data) const override {
@@ -117,7 +121,6 @@ class Style : public QProxyStyle {
 
 void ApplyTheme() {
   QApplication::setStyle(new Style);
-  QApplication::setPalette(LightPalette());
   QToolTip::setPalette(LightPalette());
   QFont font = QApplication::font();
   font.setPixelSize(SystemPixels);
