@@ -241,7 +241,6 @@ void BudgetPage::ChoosePeriod(int64_t period) {
 
 void BudgetPage::OpenBudgetWindow(int64_t id) {
   const int64_t row = BudgetList->ListIndex();
-  if (UI::OpenItemWindow(UI::Item::Budget, {.ItemId = QString::number(id)}) != ButtonResultWindow::Cancelled)
-    PopulateBudget();
+  if (UI::OpenItemWindow(UI::Item::Budget, {.ItemId = id}) != ButtonResultWindow::Cancelled) PopulateBudget();
   SelectRow(row);
 }

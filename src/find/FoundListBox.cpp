@@ -61,11 +61,9 @@ void FoundListBox::Event_DoubleClick() {
   if (ListIndex() < 0) return;
   const int64_t id = RowTag(ListIndex()).Integer(), account = App().MainDatabase->GetTransactionAccountId(id);
   if (account == 0) return;  // deleted in the meantime
-  const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, {.ItemId = QString::number(id),
-                                                                    .NoAddMore = true,
-                                                                    .AccountId = account,
-                                                                    .Parent = TopWindow(),
-                                                                    .AlwaysInWindow = true});
+  const int64_t result = UI::OpenItemWindow(
+      UI::Item::Transaction,
+      {.ItemId = id, .NoAddMore = true, .AccountId = account, .Parent = TopWindow(), .AlwaysInWindow = true});
   if (result != ButtonResultWindow::Cancelled) TransactionsChanged({id});
 }
 

@@ -1,7 +1,5 @@
 #include "framework/TextRules.h"
 
-#include "base/Number.h"
-
 namespace {
 bool IsNumberOf(const QString& text, qsizetype longest) {
   return text.size() <= longest &&

@@ -5,7 +5,6 @@
 #include "controls/CustomHelpButton.h"
 #include "controls/PopupRows.h"
 #include "data/Checks.h"
-#include "data/Codes.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 #include "printing/CalibrateChecksWindow.h"

@@ -145,7 +145,7 @@ void RegisterPage::AddTransactions() {
 }
 
 void RegisterPage::EditAccount() {
-  if (!UI::OpenItemWindows(UI::Item::Account, {.ItemId = QString::number(App().CurrentAccountID)})) return;
+  if (!UI::OpenItemWindows(UI::Item::Account, {.ItemId = App().CurrentAccountID})) return;
   const int64_t row = RegisterList->ListIndex(), position = RegisterList->ScrollPosition();
   mWindow.RefreshWindowContents(true, true);
   RegisterList->SetListIndex(std::min(row, RegisterList->ListCount() - 1));

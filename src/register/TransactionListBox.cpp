@@ -1,7 +1,6 @@
 #include "register/TransactionListBox.h"
 
 #include "app/App.h"
-#include "base/Number.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/Deletes.h"
@@ -124,8 +123,8 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
     if (UI::IsReconciled(*this, row) &&
         !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Edit Transaction"))
       return ButtonResultWindow::Cancelled;
-    options.ItemId = RowTag(row).Text();
-    options.AccountId = App().MainDatabase->GetTransactionAccountId(IntegerVal(options.ItemId));
+    options.ItemId = RowTag(row);
+    options.AccountId = App().MainDatabase->GetTransactionAccountId(options.ItemId.Integer());
     options.Cleared = CellCheck(row, Preferences::Columns.Cleared);
   }
   // In a row, the entry of an investment has its total under the balance, which reconciling hides.
@@ -140,7 +139,7 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
     SetScrollPositionX(left);
   }
   if (!recorded && !refresh) return result;
-  const int64_t id = recorded && row == NewTransaction ? App().LastAddedTransactionID : IntegerVal(options.ItemId);
+  const int64_t id = recorded && row == NewTransaction ? App().LastAddedTransactionID : options.ItemId.Integer();
   if (recorded) {
     RefreshTransactions({id});
     Recorded();

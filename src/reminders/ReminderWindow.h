@@ -1,7 +1,7 @@
 // Adds a reminder or changes one: a text to be shown, or a transaction to be recorded, on a date that may come again. A
 // new one can be filled from a transaction.
 //
-//   UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = "12"});
+//   UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = reminder});
 #pragma once
 
 #include "controls/CustomAmountField.h"

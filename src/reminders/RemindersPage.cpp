@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "base/Text.h"
-#include "controls/ButtonResultWindow.h"
 #include "data/Deletes.h"
 #include "data/Names.h"
 #include "data/ReminderSchedule.h"
@@ -217,7 +216,7 @@ void RemindersPage::EditReminderButton_Action() {
 
 void RemindersPage::OpenReminderWindows(int64_t id) {
   const int64_t row = ReminderList->ListIndex();
-  if (UI::OpenItemWindows(UI::Item::Reminder, {.ItemId = QString::number(id)})) RefreshReminders(row);
+  if (UI::OpenItemWindows(UI::Item::Reminder, {.ItemId = id})) RefreshReminders(row);
   ReminderList->SetFocus();
 }
 

@@ -6,6 +6,7 @@
 #include "framework/Label.h"
 #include "mainwindow/MainWindow.h"
 #include "ui/Format.h"
+#include "ui/Popups.h"
 
 namespace {
 

@@ -5,7 +5,6 @@
 #include "controls/CustomListBox.h"
 #include "framework/PopupMenu.h"
 #include "reports/Reporting.h"
-#include "ui/Popups.h"
 
 class MainWindow;
 

@@ -263,9 +263,8 @@ void ReportsPage::ReportListDetails_DoubleClick() {
   const int64_t transaction = row < 0 ? 0 : ReportListDetails->RowTag(row).Integer();  // 0: a sum, or a gap
   const int64_t account = transaction == 0 ? 0 : App().MainDatabase->GetTransactionAccountId(transaction);
   if (account == 0) return;
-  UI::OpenItemWindow(
-      UI::Item::Transaction,
-      {.ItemId = QString::number(transaction), .AccountId = account, .Parent = &mWindow, .AlwaysInWindow = true});
+  UI::OpenItemWindow(UI::Item::Transaction,
+                     {.ItemId = transaction, .AccountId = account, .Parent = &mWindow, .AlwaysInWindow = true});
 }
 
 // --- Saved reports

@@ -18,7 +18,7 @@ EntryPanel::EntryPanel(ButtonResultWindow& host, const UI::ItemOptions& options,
       mItemId(options.ItemId) {}
 
 int64_t EntryPanel::TransactionID() const {
-  return IntegerVal(mItemId);
+  return mItemId.Integer();
 }
 
 void EntryPanel::CreateControls() {
@@ -40,7 +40,7 @@ void EntryPanel::Prepare() {
 
 bool EntryPanel::IsReconciled() const {
   Data::Database& database = *App().MainDatabase;
-  const QStringList ids = Split(mItemId, ";");
+  const QStringList ids = Split(mItemId.Text(), ";");
   const auto status =
       ids.size() > 1 ? database.SQLSelectSafe("SELECT Status FROM Splits WHERE ID = ?", {IntegerVal(ids[1])})
                      : database.SQLSelectSafe("SELECT " + database.StatusField(mAccountID, App().CurrentAccountID) +
@@ -169,7 +169,7 @@ void EntryPanel::UpdateTransaction(Data::Database& database) {
 
   // In the column where the register that is shown looks for it. Read it before the account changes.
   if (mInline && !ReconciledLabel->Visible() && ClearedBox->Value() != mOpenedCleared)
-    database.SetTransactionStatus(mItemId, App().CurrentAccountID,
+    database.SetTransactionStatus(mItemId.Text(), App().CurrentAccountID,
                                   ClearedBox->Value() ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared);
   Data::UpdateSafe(row, database);
 }

@@ -101,7 +101,7 @@ class EntryPanel : public ContainerControl {
   void DressForRow();
   void UpdateTransaction(Data::Database& database);
 
-  const QString mItemId;   // "-1", a transaction, or a line of its split: "12;34"
+  const Variant mItemId;   // -1, a transaction, or a line of its split: "12;34"
   DatabaseRecord mOpened;  // what the fields of a stored transaction said at first
   bool mOpenedCleared = false;
 };

@@ -1,7 +1,6 @@
 #include "ui/OpenItemWindow.h"
 
 #include "app/App.h"
-#include "base/Number.h"
 #include "budgets/BudgetWindow.h"
 #include "controls/CustomListBox.h"
 #include "data/Codes.h"
@@ -21,13 +20,13 @@ namespace UI {
 namespace {
 
 bool IsNew(const ItemOptions& options) {
-  return IntegerVal(options.ItemId) == -1;
+  return options.ItemId.Integer() == -1;
 }
 
 bool IsInvestment(const ItemOptions& options) {
   Data::Database& database = *App().MainDatabase;
   return IsNew(options) ? database.GetAccountType(options.AccountId) == Data::AccountType::Investment
-                        : database.IsInvestmentTransaction(IntegerVal(options.ItemId));
+                        : database.IsInvestmentTransaction(options.ItemId.Integer());
 }
 
 // A new transaction stands where the newest ones are.
@@ -74,7 +73,7 @@ int64_t OpenTransaction(const ItemOptions& options) {
 }  // namespace
 
 int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
-  const int64_t id = IntegerVal(options.ItemId);
+  const int64_t id = options.ItemId.Integer();
   switch (kind) {
     case Item::Account:
       return OpenWindow(Make<AccountWindow>(id), true, true);

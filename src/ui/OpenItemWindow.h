@@ -1,9 +1,10 @@
 // Opens the editor of one record, new or existing, and tells how it was closed.
 //
-//   UI::OpenItemWindow(UI::Item::Account, {.ItemId = "12"});
+//   UI::OpenItemWindow(UI::Item::Account, {.ItemId = account});
 //   UI::OpenItemWindow(UI::Item::Transaction, {.AccountId = account, .List = RegisterList, .Parent = this});
 #pragma once
 
+#include "base/Variant.h"
 #include "framework/Window.h"
 
 class CustomListBox;
@@ -13,8 +14,8 @@ namespace UI {
 enum class Item { Account, Transaction, Reminder, Budget, Category };
 
 struct ItemOptions {
-  QString ItemId = QStringLiteral("-1");  // -1: a new one. A transaction can be a line of its split: "12;34"
-  QString InitialName{};                  // of a new category
+  Variant ItemId = -1;    // -1: a new one. A transaction can be a line of its split: "12;34"
+  QString InitialName{};  // of a new category
   bool NoAddMore = false;
 
   // Transactions
