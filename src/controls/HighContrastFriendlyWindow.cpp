@@ -30,6 +30,13 @@ void HighContrastFriendlyWindow::MakeHighContrastFriendly(Window& window) {
   }
 }
 
+void HighContrastFriendlyWindow::SetUpDialog(const QString& title, int64_t width, int64_t height) {
+  SetTitle(title);
+  SetSize(width, height);
+  SetResizeable(false);
+  SetPlacement(CentredOnParent);
+}
+
 ColonLabel* HighContrastFriendlyWindow::AddLabel(const QString& text, const Place& place, Lock locks, On on) {
   auto* label = Add<ColonLabel>(text, place, locks, on);
   label->SetTextAlign(Label::AlignRight);

@@ -12,6 +12,8 @@ class HighContrastFriendlyWindow : public Window {
   static void MakeHighContrastFriendly(Window& window);
 
  protected:
+  // A window of a fixed size, above the one that opens it.
+  void SetUpDialog(const QString& title, int64_t width, int64_t height);
   // The caption on the left of a field.
   ColonLabel* AddLabel(const QString& text, const Place& place, Lock locks = Lock::Left | Lock::Top, On on = {});
 

@@ -9,10 +9,7 @@
 #include "mainwindow/MainWindow.h"
 
 void ArchiveWindow::Layout() {
-  SetTitle("Archive Accounts");
-  SetSize(444, 195);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Archive Accounts", 444, 195);
 }
 
 void ArchiveWindow::CreateControls() {

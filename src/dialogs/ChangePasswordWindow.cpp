@@ -5,10 +5,7 @@
 #include "framework/Dialogs.h"
 
 void ChangePasswordWindow::Layout() {
-  SetTitle("Change Password");
-  SetSize(445, 147);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Change Password", 445, 147);
 }
 
 void ChangePasswordWindow::CreateControls() {

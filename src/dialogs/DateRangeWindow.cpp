@@ -5,11 +5,8 @@
 #include "ui/OpenWindow.h"
 
 void DateRangeWindow::Layout() {
-  SetTitle("Select Date Range");
-  SetSize(339, 101);
-  SetResizeable(false);
+  SetUpDialog("Select Date Range", 339, 101);
   SetCloseButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void DateRangeWindow::CreateControls() {

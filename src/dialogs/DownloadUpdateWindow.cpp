@@ -3,11 +3,8 @@
 #include "base/Number.h"
 
 void DownloadUpdateWindow::Layout() {
-  SetTitle("Downloading Update");
-  SetSize(400, 121);
-  SetResizeable(false);
+  SetUpDialog("Downloading Update", 400, 121);
   SetCloseButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void DownloadUpdateWindow::CreateControls() {

@@ -10,10 +10,7 @@ std::optional<QString> EnterPasswordWindow::Ask(const QString& fileName) {
 }
 
 void EnterPasswordWindow::Layout() {
-  SetTitle("Enter Tallywicke Password");
-  SetSize(385, 138);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Enter Tallywicke Password", 385, 138);
 }
 
 void EnterPasswordWindow::CreateControls() {

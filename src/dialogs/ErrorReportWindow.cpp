@@ -5,10 +5,7 @@
 #include "framework/Dialogs.h"
 
 void ErrorReportWindow::Layout() {
-  SetTitle("Error Report");
-  SetSize(430, 295);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Error Report", 430, 295);
 }
 
 void ErrorReportWindow::CreateControls() {

@@ -13,10 +13,7 @@
 #include "ui/OpenWindow.h"
 
 void ErrorWindow::Layout() {
-  SetTitle("Tallywicke Error");
-  SetSize(590, 290);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Tallywicke Error", 590, 290);
 }
 
 void ErrorWindow::CreateControls() {

@@ -9,13 +9,10 @@
 #include "prefs/Preferences.h"
 
 void PreferencesWindow::Layout() {
-  SetTitle("Tallywicke Options");
-  SetSize(499, 452);
-  SetResizeable(false);
+  SetUpDialog("Tallywicke Options", 499, 452);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void PreferencesWindow::CreateControls() {

@@ -4,11 +4,8 @@
 #include "app/App.h"
 
 void SoftwareUpdateWindow::Layout() {
-  SetTitle("Tallywicke Software Update Available");
-  SetSize(500, 400);
-  SetResizeable(false);
+  SetUpDialog("Tallywicke Software Update Available", 500, 400);
   SetCloseButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void SoftwareUpdateWindow::CreateControls() {

@@ -7,12 +7,9 @@
 #include "ui/OpenItemWindow.h"
 
 void WizardWindow::Layout() {
-  SetTitle("Tallywicke Setup Assistant");
-  SetSize(732, 359);
-  SetResizeable(false);
+  SetUpDialog("Tallywicke Setup Assistant", 732, 359);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void WizardWindow::CreateControls() {

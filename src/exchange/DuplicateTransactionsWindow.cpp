@@ -14,13 +14,10 @@ void DuplicateTransactionsWindow::Offer(int64_t accountId, const std::vector<int
 }
 
 void DuplicateTransactionsWindow::Layout() {
-  SetTitle("Duplicate Transactions");
-  SetSize(764, 484);
-  SetResizeable(false);
+  SetUpDialog("Duplicate Transactions", 764, 484);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void DuplicateTransactionsWindow::CreateControls() {

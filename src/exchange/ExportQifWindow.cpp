@@ -7,13 +7,10 @@
 #include "framework/Shapes.h"
 
 void ExportQifWindow::Layout() {
-  SetTitle("QIF Export Assistant");
-  SetSize(444, 225);
-  SetResizeable(false);
+  SetUpDialog("QIF Export Assistant", 444, 225);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ExportQifWindow::CreateControls() {

@@ -9,13 +9,10 @@
 #include "framework/Shapes.h"
 
 void ImportAssistant::Layout() {
-  SetTitle(mTitle);
-  SetSize(444, mHeight);
-  SetResizeable(false);
+  SetUpDialog(mTitle, 444, mHeight);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ImportAssistant::CreateControls() {

@@ -5,14 +5,11 @@
 #include "framework/Dialogs.h"
 
 void ImportFilterTrainerWindow::Layout() {
-  SetTitle("Import Filter Trainer");
-  SetSize(373, 143);
-  SetResizeable(false);
+  SetUpDialog("Import Filter Trainer", 373, 143);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
   SetFrame(SheetFrame);
-  SetPlacement(CentredOnParent);
 }
 
 void ImportFilterTrainerWindow::CreateControls() {

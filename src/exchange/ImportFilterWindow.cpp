@@ -5,12 +5,9 @@
 #include "ui/Popups.h"
 
 void ImportFilterWindow::Layout() {
-  SetTitle("Import Filter");
-  SetSize(554, 236);
-  SetResizeable(false);
+  SetUpDialog("Import Filter", 554, 236);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ImportFilterWindow::CreateControls() {

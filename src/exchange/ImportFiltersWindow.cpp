@@ -9,12 +9,9 @@
 #include "ui/Popups.h"
 
 void ImportFiltersWindow::Layout() {
-  SetTitle("Import Filters");
-  SetSize(575, 413);
-  SetResizeable(false);
+  SetUpDialog("Import Filters", 575, 413);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ImportFiltersWindow::CreateControls() {

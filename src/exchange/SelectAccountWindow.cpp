@@ -7,13 +7,10 @@
 #include "ui/Popups.h"
 
 void SelectAccountWindow::Layout() {
-  SetTitle("Select Account");
-  SetSize(556, mHeight);
-  SetResizeable(false);
+  SetUpDialog("Select Account", 556, mHeight);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void SelectAccountWindow::CreateControls() {

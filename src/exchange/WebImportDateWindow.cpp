@@ -15,13 +15,10 @@ std::optional<DateOrder> ImportExport::AskDateOrder(Window& parent, const Sample
 }
 
 void WebImportDateWindow::Layout() {
-  SetTitle("Verify Import Date Format");
-  SetSize(556, 265);
-  SetResizeable(false);
+  SetUpDialog("Verify Import Date Format", 556, 265);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void WebImportDateWindow::CreateControls() {

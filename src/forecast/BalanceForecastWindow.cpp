@@ -7,12 +7,9 @@
 #include "ui/Popups.h"
 
 void BalanceForecastWindow::Layout() {
-  SetTitle("Balance Forecast");
-  SetSize(337, 183);
-  SetResizeable(false);
+  SetUpDialog("Balance Forecast", 337, 183);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void BalanceForecastWindow::CreateControls() {

@@ -41,12 +41,9 @@ void DownloadPrice(Data::Database& database, int64_t id) {
 }  // namespace
 
 void InvestmentManagerWindow::Layout() {
-  SetTitle("Portfolio");
-  SetSize(635, 548);
-  SetResizeable(false);
+  SetUpDialog("Portfolio", 635, 548);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void InvestmentManagerWindow::CreateControls() {

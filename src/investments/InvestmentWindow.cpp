@@ -11,12 +11,9 @@
 #include "ui/Popups.h"
 
 void InvestmentWindow::Layout() {
-  SetTitle("Investment");
-  SetSize(554, 513);
-  SetResizeable(false);
+  SetUpDialog("Investment", 554, 513);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void InvestmentWindow::CreateControls() {

@@ -5,14 +5,11 @@
 #include "framework/Dialogs.h"
 
 void SetRateWindow::Layout() {
-  SetTitle("Set Rate");
-  SetSize(209, 153);
+  SetUpDialog("Set Rate", 209, 153);
   SetFrame(SheetFrame);
-  SetResizeable(false);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void SetRateWindow::CreateControls() {

@@ -7,14 +7,11 @@
 #include "framework/Label.h"
 
 void StockSplitWindow::Layout() {
-  SetTitle("Split Shares");
-  SetSize(209, 115);
+  SetUpDialog("Split Shares", 209, 115);
   SetFrame(SheetFrame);
-  SetResizeable(false);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void StockSplitWindow::CreateControls() {

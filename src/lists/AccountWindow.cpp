@@ -34,10 +34,7 @@ const AccountWindow::Kind AccountWindow::Kinds[] = {
 AccountWindow::AccountWindow(int64_t itemId) : ItemWindow("Accounts", itemId) {}
 
 void AccountWindow::Layout() {
-  SetTitle("Account");
-  SetSize(545, 387);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Account", 545, 387);
 }
 
 void AccountWindow::CreateControls() {

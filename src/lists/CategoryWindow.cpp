@@ -11,10 +11,7 @@ CategoryWindow::CategoryWindow(int64_t itemId, const QString& initialName)
     : ItemWindow("Accounts", itemId), mInitialName(initialName) {}
 
 void CategoryWindow::Layout() {
-  SetTitle("Category");
-  SetSize(635, 196);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Category", 635, 196);
 }
 
 void CategoryWindow::CreateControls() {

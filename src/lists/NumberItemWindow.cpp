@@ -5,11 +5,8 @@
 #include "framework/Dialogs.h"
 
 void NumberItemWindow::Layout() {
-  SetTitle("Add Number Item");
-  SetSize(375, 112);
-  SetResizeable(false);
+  SetUpDialog("Add Number Item", 375, 112);
   SetCloseButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void NumberItemWindow::CreateControls() {

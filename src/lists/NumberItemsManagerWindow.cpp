@@ -7,10 +7,7 @@
 #include "ui/Popups.h"
 
 void NumberItemsManagerWindow::Layout() {
-  SetTitle("Number Items");
-  SetSize(432, 209);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Number Items", 432, 209);
 }
 
 void NumberItemsManagerWindow::CreateControls() {

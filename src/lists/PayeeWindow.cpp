@@ -6,10 +6,7 @@
 PayeeWindow::PayeeWindow(int64_t itemId) : ItemWindow("Payees", itemId) {}
 
 void PayeeWindow::Layout() {
-  SetTitle("Payee");
-  SetSize(634, 344);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Payee", 634, 344);
 }
 
 void PayeeWindow::CreateControls() {

@@ -6,14 +6,11 @@
 #include "framework/Dialogs.h"
 
 void OfxSetupAccountWindow::Layout() {
-  SetTitle("Direct Connect Setup");
-  SetSize(524, 200);
+  SetUpDialog("Direct Connect Setup", 524, 200);
   SetFrame(SheetFrame);
-  SetResizeable(false);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void OfxSetupAccountWindow::CreateControls() {

@@ -4,14 +4,11 @@
 #include "framework/Dialogs.h"
 
 void OfxSetupChangePasswordWindow::Layout() {
-  SetTitle("Direct Connect Setup");
-  SetSize(556, 217);
+  SetUpDialog("Direct Connect Setup", 556, 217);
   SetFrame(SheetFrame);
-  SetResizeable(false);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void OfxSetupChangePasswordWindow::CreateControls() {

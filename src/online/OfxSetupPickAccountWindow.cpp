@@ -3,14 +3,11 @@
 #include "controls/Captions.h"
 
 void OfxSetupPickAccountWindow::Layout() {
-  SetTitle("Direct Connect Setup");
-  SetSize(396, 135);
+  SetUpDialog("Direct Connect Setup", 396, 135);
   SetFrame(SheetFrame);
-  SetResizeable(false);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void OfxSetupPickAccountWindow::CreateControls() {

@@ -20,13 +20,10 @@ OfxSetupWindow::OfxSetupWindow(int64_t accountType, const QString& user, const Q
 }
 
 void OfxSetupWindow::Layout() {
-  SetTitle("Direct Connect Setup");
-  SetSize(517, 305);
-  SetResizeable(false);
+  SetUpDialog("Direct Connect Setup", 517, 305);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void OfxSetupWindow::CreateControls() {

@@ -10,12 +10,9 @@
 using namespace ImportExport::OfxImport;
 
 void OnlineBillPayPayeeWindow::Layout() {
-  SetTitle("Online Bill Pay Payee");
-  SetSize(635, 394);
-  SetResizeable(false);
+  SetUpDialog("Online Bill Pay Payee", 635, 394);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void OnlineBillPayPayeeWindow::CreateControls() {

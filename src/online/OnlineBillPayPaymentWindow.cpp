@@ -12,12 +12,9 @@
 using namespace ImportExport::OfxImport;
 
 void OnlineBillPayPaymentWindow::Layout() {
-  SetTitle("Online Bill Pay Payment");
-  SetSize(635, 233);
-  SetResizeable(false);
+  SetUpDialog("Online Bill Pay Payment", 635, 233);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void OnlineBillPayPaymentWindow::CreateControls() {

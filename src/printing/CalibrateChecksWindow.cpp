@@ -40,12 +40,9 @@ void SetNumber(TextField& field, int64_t number) {
 }  // namespace
 
 void CalibrateChecksWindow::Layout() {
-  SetTitle("Calibrate");
-  SetSize(383, 416);
-  SetResizeable(false);
+  SetUpDialog("Calibrate", 383, 416);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void CalibrateChecksWindow::CreateControls() {

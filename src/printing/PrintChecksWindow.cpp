@@ -13,12 +13,9 @@
 #include "ui/Popups.h"
 
 void PrintChecksWindow::Layout() {
-  SetTitle("Print Checks");
-  SetSize(337, 515);
-  SetResizeable(false);
+  SetUpDialog("Print Checks", 337, 515);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void PrintChecksWindow::CreateControls() {

@@ -3,12 +3,9 @@
 #include "app/App.h"
 
 void SelectChecksWindow::Layout() {
-  SetTitle("Select Checks");
-  SetSize(505, 411);
-  SetResizeable(false);
+  SetUpDialog("Select Checks", 505, 411);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void SelectChecksWindow::CreateControls() {

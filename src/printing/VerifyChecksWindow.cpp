@@ -7,13 +7,10 @@
 #include "register/RegisterPage.h"
 
 void VerifyChecksWindow::Layout() {
-  SetTitle("Verify Checks");
-  SetSize(505, 411);
-  SetResizeable(false);
+  SetUpDialog("Verify Checks", 505, 411);
   SetCloseButton(false);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void VerifyChecksWindow::CreateControls() {

@@ -5,12 +5,9 @@
 #include "ui/Format.h"
 
 void ReconcileWindow::Layout() {
-  SetTitle("Reconcile Account");
-  SetSize(359, 216);
-  SetResizeable(false);
+  SetUpDialog("Reconcile Account", 359, 216);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ReconcileWindow::CreateControls() {

@@ -24,11 +24,8 @@ const Column columns[] = {
 }  // namespace
 
 void ColumnOrderWindow::Layout() {
-  SetTitle("Column Order");
-  SetSize(260, 258);
-  SetResizeable(false);
+  SetUpDialog("Column Order", 260, 258);
   SetCloseButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ColumnOrderWindow::CreateControls() {

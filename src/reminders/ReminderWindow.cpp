@@ -37,12 +37,9 @@ int64_t ReminderWindow::AmountDecimals() const {
 // --- Form
 
 void ReminderWindow::Layout() {
-  SetTitle("Reminder");
-  SetSize(674, 477);
-  SetResizeable(false);
+  SetUpDialog("Reminder", 674, 477);
   SetMinimizeButton(false);
   SetMaximizeButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void ReminderWindow::CreateControls() {

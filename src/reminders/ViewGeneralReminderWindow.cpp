@@ -3,10 +3,7 @@
 #include "framework/Theme.h"
 
 void ViewGeneralReminderWindow::Layout() {
-  SetTitle("Record Reminder");
-  SetSize(521, 160);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Record Reminder", 521, 160);
 }
 
 void ViewGeneralReminderWindow::CreateControls() {

@@ -19,11 +19,8 @@ int64_t ReportNamed(const QString& name) {
 }  // namespace
 
 void SaveReportWindow::Layout() {
-  SetTitle("Save Report");
-  SetSize(353, 122);
-  SetResizeable(false);
+  SetUpDialog("Save Report", 353, 122);
   SetCloseButton(false);
-  SetPlacement(CentredOnParent);
 }
 
 void SaveReportWindow::CreateControls() {

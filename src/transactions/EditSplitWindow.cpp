@@ -1,10 +1,7 @@
 #include "transactions/EditSplitWindow.h"
 
 void EditSplitWindow::Layout() {
-  SetTitle("Edit Split");
-  SetSize(554, 172);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog("Edit Split", 554, 172);
 }
 
 void EditSplitWindow::CreateControls() {
