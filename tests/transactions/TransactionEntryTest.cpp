@@ -236,7 +236,7 @@ TEST_F(TransactionEntry, ASplitReachesTheFileWithItsTransaction) {
       Drive::Click(splits.OKCancelButtonsContainer1->OKButton);
     });
     Drive::Click(window.Panel->TSplitButton);
-    Drive::Click(window.Panel->RecordButtonsContainer1->RecordButton);
+    Drive::Press(Qt::Key_Return);
   });
   UI::OpenItemWindow(UI::Item::Transaction, Entry::Stored(*file, file.Weekend));
   const QStringList now = Rows(*file, "Splits", own);
