@@ -130,15 +130,14 @@ void RemindersPage::PopulateReminderCalendar(const std::vector<Reminder>& remind
   ReminderCalendar->SetTextSize(UI::GetTextSizePreference());
   ReminderCalendar->SetEvents(std::move(events));
 
-  const int64_t turned =
-      month == Month::Kept ? MonthNumber(ReminderCalendar->DisplayDate()) - MonthNumber(mFirstMonth) : 0;
+  const Date shown = ReminderCalendar->DisplayDate();
+  const bool wasTurned = month == Month::Kept && MonthNumber(shown) != MonthNumber(mFirstMonth);
   if (!reminders.empty()) {
     mFirstMonth = reminders.front().ReminderDate;
   } else if (month == Month::First) {
     mFirstMonth = Date();
   }
-  ReminderCalendar->SetDisplayDate(mFirstMonth);
-  ReminderCalendar->Scroll(turned);
+  ReminderCalendar->SetDisplayDate(wasTurned ? shown : mFirstMonth);
 }
 
 void RemindersPage::PopulateReminderList(const std::vector<Reminder>& reminders) {
@@ -228,7 +227,9 @@ void RemindersPage::DeleteReminderButton_Action() {
     Data::Change change(*App().MainDatabase);
     Data::DeleteReminderFromDB(*App().MainDatabase, id);
     change.Commit();
+    const Date shown = ReminderCalendar->DisplayDate();
     PopulateReminders();
+    ReminderCalendar->SetDisplayDate(shown);
   } catch (const Data::DatabaseException&) {
     // The user has seen the report.
   }

@@ -23,8 +23,8 @@ class RemindersPage : public FileUser {
   PushButton* EditReminderButton = nullptr;
   PushButton* DeleteReminderButton = nullptr;
 
-  // From the data file. The calendar begins with the month of the earliest reminder; filled anew while the user looks
-  // at it, it stays as many months from there as he has turned it.
+  // From the data file. The calendar begins with the month of the earliest reminder; filled anew after the user has
+  // turned it, it stays on the month that he is looking at.
   enum class Month { First, Kept };
   void PopulateReminders(Month month = Month::Kept);
   void Print();      // as it looks

@@ -107,7 +107,7 @@ TEST_F(RemindersPageTest, ADoubleClickRecordsAndKeepsTheView) {
   Drive::WhenModal<ViewGeneralReminderWindow>([](ViewGeneralReminderWindow&) { Drive::Press(Qt::Key_Return); });
   page.ReminderCalendar->DoubleClick(page.ReminderCalendar->Events().front());
   EXPECT_TRUE(Drive::WaitFor([&] { return Rows().size() == 1; }));
-  EXPECT_EQ(MonthsFrom(Day(0)), 2);
+  EXPECT_EQ(MonthsFrom(Day(-1)), 2);
   program.File->SQLExecuteSafe("DELETE FROM Reminders WHERE ID = ?", {rent});
   Drive::DoubleClickCell(page.ReminderList, 0);
   Drive::Settle(100);
@@ -132,12 +132,12 @@ TEST_F(RemindersPageTest, DeletesAfterAsking) {
   EXPECT_EQ(Drive::LastMessage(), "Please select the reminder you want to delete from the list.");
 
   Remind("Rent", Day(0));
-  program.File.Add("Splits", {{"ReminderID", Remind("Loan", Day(1))}, {"Withdrawal", 5}});
+  program.File.Add("Splits", {{"ReminderID", Remind("Loan", Day(-70))}, {"Withdrawal", 5}});
   page.PopulateReminders();
   page.ReminderCalendar->Scroll(-3);
   const int64_t month = MonthsFrom(Day(0));
   for (const char* answer : {"No", "Yes"}) {
-    page.ReminderList->SetListIndex(1);
+    page.ReminderList->SetListIndex(0);
     Drive::WhenMessage(answer);
     Drive::Click(page.DeleteReminderButton);
     EXPECT_EQ(Rows().size(), answer == QString("No") ? 2 : 1);
