@@ -209,6 +209,7 @@ void ReminderWindow::SourceAccountPopup_Change() {
 }
 
 void ReminderWindow::ConfigureBillPayButton_Action() {
+  if (SourceAccountID() == -1) return;
   using PaymentWindow = OnlineBillPayPaymentWindow;
   PaymentWindow::PaymentOrder order;
   if (KnowsOnlinePayee()) {
