@@ -193,6 +193,8 @@ std::vector<Reporting::Period> ReportOptions::Periods() const {
 }
 
 std::optional<Reporting::Selection> ReportOptions::Read() const {
+  for (const PopupMenu* popup : {ReportTypePopup, ReportPeriodPopup, ReportSubtotalPopup})
+    if (popup->ListIndex() < 0) return {};
   const int64_t type = ReportType();
   Reporting::Selection selection{
       .Periods = Periods(),

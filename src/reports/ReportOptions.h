@@ -33,7 +33,7 @@ class ReportOptions {
 
   int64_t ReportType() const;
   int64_t Period() const;
-  // None after the user was told what is missing.
+  // None while a popup has no row, and after the user was told what is missing.
   std::optional<Reporting::Selection> Read() const;
 
   void FitToHeight(int64_t height);  // in a low window the three lists give way to what stands below them
