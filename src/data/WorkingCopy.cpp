@@ -1,5 +1,7 @@
 #include "data/WorkingCopy.h"
 
+#include <QtEndian>
+
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -24,6 +26,23 @@ WorkingCopy::News HoldsNews(const FolderItem& file) {
   const bool isMarked = stat(QFile::encodeName(file.AbsolutePath()).constData(), &state) == 0 &&
                         state.st_mtim.tv_nsec == 0 && state.st_mtim.tv_sec < WorkingCopy::Work;
   return isMarked ? static_cast<WorkingCopy::News>(state.st_mtim.tv_sec) : WorkingCopy::Work;
+}
+
+// The journal of a change to several files ends with the name of a file that they share, and a number that marks it.
+// SQLite deletes that file in the end, whatever it is. The copy has none to share, and who wrote the journal isn't
+// known.
+bool LeaveShared(const FolderItem& journal) {
+  constexpr QByteArrayView Mark("\xD9\xD5\x05\xF9\x20\xA1\x63\xD7");
+  QFile file(journal.AbsolutePath());
+  if (!file.open(QIODevice::ReadWrite)) return false;
+  file.seek(std::max<qint64>(file.size() - 1024, 0));
+  const QByteArray end = file.readAll();
+  if (end.size() < 16 || !end.endsWith(Mark)) return true;
+  const auto length = qFromBigEndian<quint32>(end.constData() + end.size() - 16);
+  const QByteArray name = end.chopped(16).right(length);
+  // Without it the change was finished, and SQLite passes over the journal.
+  if (access(name.constData(), F_OK) != 0) return true;
+  return file.seek(file.size() - Mark.size()) && file.write(QByteArray(Mark.size(), '\0')) == Mark.size();
 }
 
 }  // namespace
@@ -55,7 +74,10 @@ int64_t WorkingCopy::CopyFrom(const FolderItem& original) {
   for (const QString rest : {"-journal", "-wal"}) {
     const FolderItem part = FolderItem::FromPath(original.AbsolutePath() + rest);
     if (!part.Exists()) continue;
-    if (!part.CopyTo(FolderItem::FromPath(File.AbsolutePath() + rest))) return part.LastErrorCode();
+    FolderItem copy = FolderItem::FromPath(File.AbsolutePath() + rest);
+    if (!part.CopyTo(copy)) return part.LastErrorCode();
+    copy.Unlock();
+    if (!LeaveShared(copy)) return EIO;
     Mark(Work);
   }
   return 0;

@@ -195,6 +195,30 @@ TEST(OpenFile, WhatACrashLeftHalfWrittenIsUndone) {
   EXPECT_EQ(InPlace(file.File)->SQLSelectSafe(balances)->FieldAt(0).Double(), 8000);
 }
 
+// SQLite deletes the file that a journal ends with when it has played the journal back.
+TEST(OpenFile, AStrangersJournalDeletesNoOtherFile) {
+  DataFile file;
+  const FolderItem other = file.Folder.Child("diary.txt"), journal = file.Folder.Child("Household.qmd-journal");
+  Write(other, "precious");
+  const QByteArray mark = QByteArray::fromHex("d9d505f920a163d7"), name = other.AbsolutePath().toUtf8();
+  const auto number = [](int64_t value) {
+    return QByteArray::fromHex(QByteArray::number(static_cast<qulonglong>(value), 16).rightJustified(8, '0'));
+  };
+  const QByteArray stored = Contents(file.File).mid(16, 2);
+  const int64_t page = static_cast<uint8_t>(stored[0]) * 256 + static_cast<uint8_t>(stored[1]);
+  const int64_t sum = std::accumulate(name.begin(), name.end(), int64_t(0));
+  const QByteArray head = mark + number(0) + number(7) + number(file.File.Length() / page) + number(512) + number(page);
+  Write(journal, head.leftJustified(512, '\0') + number(0x40000000 / page + 1) + name + number(name.size()) +
+                     number(sum) + mark);
+  QFile::setPermissions(journal.AbsolutePath(), QFile::ReadOwner);
+
+  App().MainDatabase = nullptr;
+  const Ref<Data::Database> database = Data::OpenDatabaseFile(file.File.AbsolutePath());
+  ASSERT_TRUE(database);
+  EXPECT_EQ(database->GetAccountBalance(file.Checking), Currency(2895.65));
+  EXPECT_EQ(Contents(other), "precious");
+}
+
 TEST(OpenFile, AFileIsOpenInOneProgramOnly) {
   DataFile file;
   SecondProcess refused("reader", {file.File.AbsolutePath()});
