@@ -40,6 +40,8 @@ void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {
   if (!database || database->UserFile.isEmpty() || Equal(UserFileName(*database), "Demo Database.qmd")) return;
   const FolderItem target = GetBackupFolder().Child(BackupName(*database, number));
   if (target.Exists() && number < 3) return MakeAutomatedBackup(database, number + 1);
+  // In a shared folder somebody else's link could lead the copy over any other file.
+  if (QFileInfo(target.AbsolutePath()).isSymLink()) FolderItem(target).Delete();
   MakeBackup(*database, target);
 }
 

@@ -10,14 +10,16 @@
 namespace UI {
 
 QString FormatAmount(Currency amount, bool noGrouping, int64_t decimals, const QString& prefix, const QString& suffix) {
+  constexpr int64_t MostDecimals = 10;  // a damaged file may ask for billions
   if (decimals == BaseDecimals) decimals = App().BaseDecimalPlaces();
+  decimals = std::clamp<int64_t>(decimals, 0, MostDecimals);
   QString pattern;
   pattern.reserve(16);
   pattern += noGrouping ? u"-#" : u"-#,";
   // Prices and numbers of shares, the texts with four decimals, have no digit before the mark below 1.
   if (decimals != 4) pattern += '0';
   if (decimals > 0) pattern += '.';
-  pattern.resize(pattern.size() + std::max<int64_t>(decimals, 0), '0');
+  pattern.resize(pattern.size() + decimals, '0');
   const QString number = Format(amount.ToDouble(), pattern);
   return prefix.isEmpty() && suffix.isEmpty() ? number : Trim(prefix + ' ' + number + ' ' + suffix);
 }

@@ -56,6 +56,21 @@ TEST(Backup, EachQuitMakesACopyThreeADay) {
   Preferences::BackupFolder.clear();
 }
 
+TEST(Backup, InASharedFolderNobodysLinkLeadsItOverAnotherFile) {
+  DataFile file;
+  const FolderItem shared = file.Folder.Child("shared"), diary = file.Folder.Child("diary.txt");
+  FolderItem(shared).CreateFolder();
+  QFile other(diary.AbsolutePath());
+  ASSERT_TRUE(other.open(QIODevice::WriteOnly));
+  Preferences::BackupFolder = shared.AbsolutePath();
+  for (int64_t number = 1; number <= 3; ++number)
+    ASSERT_TRUE(other.link(shared.Child(Data::BackupName(*file, number)).AbsolutePath()));
+  Data::MakeAutomatedBackup(App().MainDatabase);
+  Preferences::BackupFolder.clear();
+  EXPECT_EQ(diary.Length(), 0);
+  EXPECT_EQ(Notes(shared.Child(Data::BackupName(*file, 3))), "");
+}
+
 TEST(Backup, IsRestoredUnderTheNameOfItsFile) {
   DataFile file;
   const FolderItem backup = file.Folder.Child("Copy.qmb");

@@ -22,6 +22,7 @@ TEST(Format, AmountsInTheUsersFormat) {
   EXPECT_EQ(UI::FormatAmount(0.5, false, 2, "", ""), "0.50");
   EXPECT_EQ(UI::FormatAmount(-0.001, false, 2, "", ""), "0.00");
   EXPECT_EQ(UI::FormatAmount(0.5, true, 4, "", ""), ".5000");
+  EXPECT_EQ(UI::FormatAmount(0.5, true, 9'000'000'000, "", ""), "0.5000000000");
   file->BaseDecimalPlaces = 0;
   EXPECT_EQ(UI::FormatAmount(1234.5, false, -1, "", ""), "1,235");
 }
