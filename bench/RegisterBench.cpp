@@ -4,6 +4,7 @@
 #include "app/App.h"
 #include "data/Database.h"
 #include "mainwindow/MainWindow.h"
+#include "mainwindow/TransactionsChanged.h"
 #include "prefs/Preferences.h"
 #include "reconcile/ReconcileWindow2.h"
 #include "register/RegisterPage.h"
@@ -65,6 +66,22 @@ void SearchRegister(benchmark::State& state) {
   }
 }
 BENCHMARK(SearchRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
+
+// From the recorded entry to its row and all balances on the screen.
+void ShowNewEntry(benchmark::State& state) {
+  Shown shown(state.range(0) == Everything);
+  Data::Database& database = *App().MainDatabase;
+  for (auto _ : state) {
+    state.PauseTiming();
+    database.SQLExecuteSafe(
+        "INSERT INTO Transactions (AccountID, TransactionDate, PayeeID, CategoryID, Withdrawal) "
+        "VALUES (1, '2017-04-01', 7, 30, 12.5)");
+    state.ResumeTiming();
+    TransactionsChanged({database.LastRowID()});
+    App().PaintPending();
+  }
+}
+BENCHMARK(ShowNewEntry)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
 
 void TickFirst(TransactionListBox& list) {
   list.MarkSelected(!list.CellCheck(0, Preferences::Columns.Cleared));
