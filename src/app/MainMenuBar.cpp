@@ -59,15 +59,11 @@ MainWindow& Main() {
   return *App().MainWindowPointer;
 }
 
-void RefreshPage(int64_t page) {
-  if (App().CurrentPage == page) Main().RefreshWindowContents(false, true);
-}
-
 // The lists of the Tools menu, each with the pages that name what is changed in it.
 template <class T, int64_t... pages>
 void OpenList() {
   Open<T>(IsModal, OneOnly);
-  (RefreshPage(pages), ...);
+  (MainWindow::RefreshPage(pages), ...);
 }
 
 // --- File
@@ -130,7 +126,7 @@ void SortRegister(int64_t column, bool descending) {
 
 void ShowRange(int64_t range) {
   Preferences::RegisterTxRange = range;
-  RefreshPage(MainWindow::Register);
+  MainWindow::RefreshPage(MainWindow::Register);
 }
 
 void ChooseRange(int64_t range) {
@@ -140,7 +136,7 @@ void ChooseRange(int64_t range) {
 
 void HideReconciled() {
   Preferences::RegisterHideReconciled = !Preferences::RegisterHideReconciled;
-  RefreshPage(MainWindow::Register);
+  MainWindow::RefreshPage(MainWindow::Register);
 }
 
 void ColumnOrder() {
@@ -148,7 +144,7 @@ void ColumnOrder() {
   if (Main().RegisterView->RegisterList->IsEntering()) return;
   if (reconciling && reconciling->RegisterList->IsEntering()) return;
   if (Open<ColumnOrderWindow>(IsModal, OneOnly) != ButtonResultWindow::Saved) return;
-  RefreshPage(MainWindow::Register);
+  MainWindow::RefreshPage(MainWindow::Register);
   if (reconciling) reconciling->Init();
   for (const Ref<Window>& window : App().Windows())
     if (const auto forecast = window.As<BalanceForecastWindow2>()) forecast->PopulateTransactionGrid();

@@ -25,5 +25,5 @@ void BudgetsWindow::ItemsDeleted(int64_t) {
   Data::Database& database = *App().MainDatabase;
   if (!database.HasRowSafe("SELECT ID FROM Budgets WHERE ID = ?", {database.CurrentBudgetId}))
     database.CurrentBudgetId = -1;
-  if (App().CurrentPage == MainWindow::Budget) App().MainWindowPointer->RefreshWindowContents(false, true);
+  MainWindow::RefreshPage(MainWindow::Budget);
 }

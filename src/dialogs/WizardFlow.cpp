@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "data/Codes.h"
 #include "data/DataFile.h"
+#include "data/Defaults.h"
 #include "data/Folders.h"
 #include "data/Password.h"
 #include "dialogs/WizardWindow.h"
@@ -64,17 +65,15 @@ bool WizardWindow::CreateFile() {
 
 void WizardWindow::StoreBaseCurrency() {
   Data::Database& database = *App().MainDatabase;
-  const Variant currency = UI::SelectedTag(*BaseCurrencyPopup);
+  const int64_t currency = UI::SelectedID(*BaseCurrencyPopup);
   try {
     Data::Change change(database);
     // Accounts that were added before the user came back to this page go with the base currency.
     database.SQLExecuteSafe(
         "UPDATE Accounts SET CurrencyID = ? WHERE CurrencyID = (SELECT ID FROM Currencies WHERE BaseCurrency = 1)",
         {currency});
-    database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0 WHERE BaseCurrency = 1");
-    database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1, Rate = 1.0 WHERE ID = ?", {currency});
+    Data::SetBaseCurrency(database, currency);
     change.Commit();
-    database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currency.Integer());
   } catch (const Data::DatabaseException&) {
     // The dollar stays, and the user knows.
   }

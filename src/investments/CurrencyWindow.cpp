@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "controls/Captions.h"
-#include "data/Database.h"
+#include "data/Defaults.h"
 #include "framework/Dialogs.h"
 #include "investments/Quotes.h"
 #include "investments/SetRateWindow.h"
@@ -76,20 +76,12 @@ void CurrencyWindow::PopulateCurrencyList() {
   CurrencyList->SetScrollPosition(position);
 }
 
-// The other currencies keep their numbers, which fit the new base only after a download or when they are set anew.
 void CurrencyWindow::BaseCurrencyPopup_Change() {
-  const Variant chosen = UI::SelectedTag(*BaseCurrencyPopup);
-  if (!chosen.IsNone()) {
-    Data::Database& database = *App().MainDatabase;
-    try {
-      Data::Change change(database);
-      database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0, Rate = 1 WHERE BaseCurrency = 1");
-      database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1 WHERE ID = ?", {chosen});
-      change.Commit();
-      database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(chosen.Integer());
-    } catch (const Data::DatabaseException&) {
-      return;  // the user has seen the report, and the base is the one before
-    }
+  const int64_t chosen = UI::SelectedID(*BaseCurrencyPopup);
+  try {
+    if (chosen != -1) Data::SetBaseCurrency(*App().MainDatabase, chosen);
+  } catch (const Data::DatabaseException&) {
+    return;  // the user has seen the report, and the base is the one before
   }
   PopulateCurrencyList();
 }

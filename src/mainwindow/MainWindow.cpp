@@ -159,6 +159,10 @@ void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPa
   SwitchPage(app.CurrentPage, app.CurrentAccountID);
 }
 
+void MainWindow::RefreshPage(int64_t page) {
+  if (App().CurrentPage == page) App().MainWindowPointer->RefreshWindowContents(false, true);
+}
+
 void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
   if (page == NoPage) return ShowNoFile();
   if (page == Start) {

@@ -34,6 +34,7 @@ class MainWindow : public HighContrastFriendlyWindow {
   void InitiateLoadedFile();
   // Reads the balances of all accounts anew, the rows of the side list too if asked for, and shows the page again.
   void RefreshWindowContents(bool rebuildSideList, bool refreshShownPage);
+  static void RefreshPage(int64_t page);  // if it is the one that is shown
   // By its row in the side list: an account where one is given, else a page. Start closes the open file.
   void SwitchPage(int64_t page, int64_t accountId = -1);
   // Transactions were recorded, changed or deleted: brings the side list and the shown register up to date, in one pass

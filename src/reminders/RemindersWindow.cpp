@@ -24,5 +24,5 @@ QString RemindersWindow::DeleteItem(int64_t id, const QString&) {
 
 // The calendar and the list of what is due stand behind this window.
 void RemindersWindow::ItemsDeleted(int64_t) {
-  if (App().CurrentPage == MainWindow::Reminders) App().MainWindowPointer->RefreshWindowContents(false, true);
+  MainWindow::RefreshPage(MainWindow::Reminders);
 }
