@@ -27,8 +27,8 @@ void Prepare(QFileDialog& dialog, const QString& title, const QString& prompt, c
   dialog.setOption(QFileDialog::DontUseNativeDialog);
   dialog.resize(760, 480);
   QHeaderView* columns = dialog.findChild<QTreeView*>("treeView")->header();
-  columns->setSectionResizeMode(0, QHeaderView::Stretch);  // names
-  columns->resizeSection(3, 150);                          // dates with time
+  columns->setSectionResizeMode(0, QHeaderView::Stretch);  // names; then sizes, types, and dates with time
+  for (const auto& [column, width] : {std::pair{1, 80}, {2, 125}, {3, 150}}) columns->resizeSection(column, width);
   if (const QString heading = title.isEmpty() ? prompt : title; !heading.isEmpty()) dialog.setWindowTitle(heading);
   dialog.setDirectory((folder.IsFolder() ? folder : FolderItem::HomeFolder()).AbsolutePath());
   if (title.isEmpty() || prompt.isEmpty()) return;
