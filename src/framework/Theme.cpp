@@ -3,6 +3,7 @@
 #include <QPalette>
 #include <QProxyStyle>
 #include <QStyleOption>
+#include <QToolButton>
 #include <QToolTip>
 
 namespace {
@@ -75,6 +76,8 @@ class Style : public QProxyStyle {
   // Where the keyboard goes can be seen on texts of several lines, and on a button beside the marked default one.
   void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                      const QWidget* widget) const override {
+    // Behind the month of a calendar the mark of its menu reads as a comma.
+    if (element == PE_IndicatorArrowDown && qobject_cast<const QToolButton*>(widget)) return;
     QProxyStyle::drawPrimitive(element, option, painter, widget);
     if (element == PE_Frame && qobject_cast<const QPlainTextEdit*>(widget)) DrawFocus(*option, 0, *painter);
   }
