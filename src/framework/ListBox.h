@@ -62,7 +62,8 @@ class ListBox : public Control {
   void SetCellUnderline(int64_t row, int64_t column, bool underline);
   void SetRowPicture(int64_t row, const Ref<Picture>& picture);  // in front of the text of column 0
 
-  // Columns. Widths are one text: "80,200", "65%,35%", "*" for a share of the rest, also mixed; "0" hides a column.
+  // Columns. Widths are one text: "80,200", "65%,35%", "*" for a share of the rest, "80+" for 80 and a share of the
+  // rest, also mixed; "0" hides a column.
   int64_t ColumnCount() const;
   void SetColumnCount(int64_t count);
   QString ColumnWidths() const;

@@ -17,6 +17,9 @@ static void ReadWidth(ListColumn& column, const QString& text) {
   if (width.endsWith(u'%')) {
     column.Kind = ListColumn::Percent;
     column.Width = width.chopped(1).toDouble(&known);
+  } else if (width.endsWith(u'+')) {
+    column.Kind = ListColumn::Growing;
+    column.Width = width.chopped(1).toInt(&known);
   } else {
     column.Kind = ListColumn::Pixels;
     column.Width = width.toInt(&known);
@@ -33,6 +36,7 @@ QString ListBox::ColumnWidths() const {
     const ListColumn& column = mState->Column(i);
     widths << (column.Kind == ListColumn::Share ? QStringLiteral("*") : QString::number(column.Width));
     if (column.Kind == ListColumn::Percent) widths.back() += u'%';
+    if (column.Kind == ListColumn::Growing) widths.back() += u'+';
   }
   return widths.join(u',');
 }
@@ -62,7 +66,7 @@ void ListBox::State::DragWidth(int64_t column, int64_t width) {
   for (int64_t i = 0; i < ColumnCount; ++i) {
     ListColumn& each = Column(i);
     int64_t now = edges[static_cast<size_t>(i + 1)] - edges[static_cast<size_t>(i)];
-    if (i > column && each.Kind == ListColumn::Pixels) continue;
+    if (i > column && (each.Kind == ListColumn::Pixels || each.Kind == ListColumn::Growing)) continue;
     each.Kind = i > column ? ListColumn::Share : ListColumn::Pixels;
     each.Width = static_cast<double>(i == column ? width : now);
   }
@@ -74,7 +78,8 @@ static std::vector<int64_t> Edges(const std::vector<ListColumn>& columns, int64_
   for (int64_t i = 0; i < count; ++i) {
     const ListColumn& column = columns[static_cast<size_t>(i)];
     if (column.Kind == ListColumn::Share) shares += column.Width;
-    if (column.Kind == ListColumn::Pixels) rest -= column.Width;
+    if (column.Kind == ListColumn::Growing) shares += 1;
+    if (column.Kind == ListColumn::Pixels || column.Kind == ListColumn::Growing) rest -= column.Width;
     if (column.Kind == ListColumn::Percent) rest -= all * column.Width / 100;
   }
   rest = std::max(rest, 0.0);
@@ -85,6 +90,7 @@ static std::vector<int64_t> Edges(const std::vector<ListColumn>& columns, int64_
   for (int64_t i = 0; i < count; ++i) {
     const ListColumn& column = columns[static_cast<size_t>(i)];
     if (column.Kind == ListColumn::Pixels) edge += column.Width;
+    if (column.Kind == ListColumn::Growing) edge += column.Width + rest / shares;
     if (column.Kind == ListColumn::Percent) edge += all * column.Width / 100;
     if (column.Kind == ListColumn::Share && shares > 0) edge += rest * column.Width / shares;
     edges.push_back(std::llround(edge));

@@ -31,7 +31,7 @@ struct ListRow {
 };
 
 struct ListColumn {
-  enum WidthKind { Pixels, Percent, Share };
+  enum WidthKind { Pixels, Growing, Percent, Share };
   WidthKind Kind = Share;
   double Width = 1;
   QString Heading;

@@ -18,9 +18,16 @@ struct RegisterColumn {
   int64_t HeaderType = ListBox::SortableHeader;
 
   int64_t Position() const { return Preferences::Columns.*Number; }
+  bool HasDefaultWidth() const { return Preferences::ColumnWidths.*Number == Preferences::DefaultColumnWidths.*Number; }
   int64_t Width() const {
     const int64_t width = Preferences::ColumnWidths.*Number;
-    return width == Preferences::DefaultColumnWidths.*Number ? width * GetTextSizePreference() / 10 : width;
+    return HasDefaultWidth() ? width * GetTextSizePreference() / 10 : width;
+  }
+  // Names and memos take the room that a wide window has left, until the user chooses their width.
+  bool Grows() const {
+    return HasDefaultWidth() &&
+           (Number == &Preferences::RegisterColumns::Payee || Number == &Preferences::RegisterColumns::Category ||
+            Number == &Preferences::RegisterColumns::Memo);
   }
 };
 
@@ -56,7 +63,7 @@ void SetUpRegisterList(CustomListBox& list, int64_t accountId) {
     list.SetColumnAlignment(position, column.Alignment);
     list.SetHeaderType(position, column.HeaderType);
     list.SetHeading(position, investments ? column.InvestmentHeading : column.Heading);
-    list.SetColumnWidth(position, QString::number(column.Width()));
+    list.SetColumnWidth(position, QString::number(column.Width()) + (column.Grows() ? "+" : ""));
   }
   ApplyListPreferences(list);
 }
@@ -64,6 +71,7 @@ void SetUpRegisterList(CustomListBox& list, int64_t accountId) {
 void KeepRegisterColumnWidth(const CustomListBox& list, int64_t column) {
   const RegisterColumn* found = ColumnAt(column);
   const int64_t width = list.WidthActual(column);
+  if (list.ColumnWidths().section(',', column, column).endsWith('+')) return;  // it grew with the window
   if (found && width != found->Width()) Preferences::ColumnWidths.*found->Number = width;
 }
 

@@ -275,6 +275,26 @@ TEST_F(Register, RemembersOrderAndWidths) {
   Preferences::ColumnWidths = Preferences::DefaultColumnWidths;
 }
 
+TEST_F(Register, NamesAndMemosFillAWideWindowUntilTheUserSetsTheirWidths) {
+  const auto width = [&](int64_t column) { return List().WidthActual(column); };
+  const int64_t narrow = width(Preferences::Columns.Payee);
+  program.Window->SetSize(1800, 700);
+  Drive::Settle();
+  int64_t all = 0;
+  for (int64_t column = 0; column < List().ColumnCount(); ++column) all += width(column);
+  EXPECT_GT(all, List().Width() - 30);
+  EXPECT_GT(width(Preferences::Columns.Payee), narrow + 50);
+
+  List().SetColumnWidth(Preferences::Columns.Payee, "150");
+  Drive::Settle();
+  program.Choose("Savings");
+  program.Window->SetSize(1142, 639);
+  Drive::Settle();
+  EXPECT_EQ(width(Preferences::Columns.Payee), 150);
+  EXPECT_EQ(Preferences::ColumnWidths.Memo, Preferences::DefaultColumnWidths.Memo);
+  Preferences::ColumnWidths = Preferences::DefaultColumnWidths;
+}
+
 // --- Entering
 
 TEST_F(Register, EntriesShowAtOnceWithAllBalances) {
