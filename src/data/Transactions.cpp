@@ -150,6 +150,15 @@ void ForEachTransaction(Database& database, const TransactionFilter& filter,
     limit("(? IN (AccountID, CategoryID) OR ID IN (SELECT TransactionID FROM Splits WHERE CategoryID = ?))",
           {filter.AccountID, filter.AccountID});
 
+  // SQLite takes more for a date than the program does, and moves a time with a zone to another day. Callers count on a
+  // day within the limits.
+  Date first = filter.Start, last = filter.End;
+  for (Date* day : {&first, &last})
+    if (*day) day->SetMidnight();
+  const auto isOutside = [&](const Date& day) {
+    return (first || last) && (!day || day < first || (last && day > last));
+  };
+
   Reader reader(database, "TransactionID", filter.ID);
   Transaction transaction;
   database.ForEachSafe(
@@ -159,6 +168,7 @@ void ForEachTransaction(Database& database, const TransactionFilter& filter,
           where + " ORDER BY ID",
       values, [&](const Row& row) {
         reader.ReadShared(transaction, row);
+        if (isOutside(transaction.Day)) return;
         transaction.Status = row.Integer(Status);
         transaction.Status2 = row.Integer(Status2);
         transaction.Rate = row.IsNull(Rate) ? 1 : row.Double(Rate);

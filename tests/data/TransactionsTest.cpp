@@ -55,6 +55,21 @@ TEST(Transactions, MakeTheBalancesOfAnOddFile) {
   CheckThatTransactionsMakeTheBalances(*file);
 }
 
+// Reports and charts put them into periods by their days.
+TEST(Transactions, LieWithinTheLimitsAskedFor) {
+  DataFile file;
+  file->SQLExecuteSafe("UPDATE Transactions SET TransactionDate = '2016-03-31 23:00:00-05:00' WHERE ID = ?",
+                       {file.Pay});
+  file->SQLExecuteSafe("UPDATE Transactions SET TransactionDate = julianday('2016-04-05') WHERE ID = ?",
+                       {file.Shopping});
+  file->SQLExecuteSafe("UPDATE Transactions SET TransactionDate = '2016-05-01 01:00:00+05:00' WHERE ID = ?",
+                       {file.Dinner});
+  file->SQLExecuteSafe("UPDATE Transactions SET TransactionDate = '2016-04-30 23:00:00' WHERE ID = ?", {file.ToTravel});
+  const auto april = Read(file, {.Start = Date(2016, 4, 1), .End = Date(2016, 4, 30)});
+  ASSERT_EQ(april.size(), 1u);
+  EXPECT_EQ(april[0].ID, file.ToTravel);
+}
+
 TEST(Transactions, ConsistOfLines) {
   DataFile file;
   const Data::Transaction plain = Read(file, {.ID = file.Shopping}).at(0);
