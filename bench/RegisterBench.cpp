@@ -24,6 +24,7 @@ class Shown {
     App().MainDatabase = Make<Data::Database>();
     App().MainDatabase->DatabaseFile = file;
     App().MainDatabase->Connect();
+    App().MainDatabase->DontWaitForDisk();  // as in the program, which works on a copy
     if (oneAccount) App().MainDatabase->SQLExecuteSafe("UPDATE Transactions SET AccountID = 1");
     mWindow = App().MainWindowPointer = Make<MainWindow>();
     mWindow->InitiateLoadedFile();
