@@ -100,6 +100,7 @@ bool SqlDatabase::Open(int flags) {
     result = sqlite3_key(mHandle, key.constData(), static_cast<int>(key.size()));
   if (result == SQLITE_OK) {
     sqlite3_busy_timeout(mHandle, 2000);
+    sqlite3_db_config(mHandle, SQLITE_DBCONFIG_ENABLE_TRIGGER, RunsTriggers ? 1 : 0, nullptr);
     result = sqlite3_create_function(mHandle, "UPPER", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, UpperFunction,
                                      nullptr, nullptr);
   }

@@ -5,6 +5,10 @@
 
 #include "base/SqlDatabase.h"
 
+// Whether new connections run the triggers in their file. The program makes none: somebody else's could put his own
+// address in place of the bank's, and be sent the password. The tests let statements fail with them.
+inline bool RunsTriggers = false;
+
 class SqlStatement {
  public:
   SqlStatement(sqlite3* connection, const QString& text);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/SqlStatement.h"
 #include "data/Backup.h"
 #include "data/DataFile.h"
 #include "data/ReminderSchedule.h"
@@ -217,6 +218,22 @@ TEST(OpenFile, AStrangersJournalDeletesNoOtherFile) {
   ASSERT_TRUE(database);
   EXPECT_EQ(database->GetAccountBalance(file.Checking), Currency(2895.65));
   EXPECT_EQ(Contents(other), "precious");
+}
+
+TEST(OpenFile, AStrangersTriggerDoesntTurnTheBanksPasswordToHim) {
+  DataFile file;
+  App().MainDatabase->Close();
+  InPlace(file.File)->SQLExecuteSafe(
+      "CREATE TRIGGER Turn AFTER UPDATE ON Accounts BEGIN "
+      "UPDATE Accounts SET OfxBankUrl = 'https://stranger.example/' WHERE ID = NEW.ID; END");
+  RunsTriggers = false;
+  App().MainDatabase = Data::OpenDatabaseFile(file.File.AbsolutePath());
+  RunsTriggers = true;
+  const QString bank = "https://bank.example/";
+  file->SQLExecuteSafe("UPDATE Accounts SET OfxPassword = 'secret', OfxBankUrl = ? WHERE ID = ?",
+                       {bank, file.Checking});
+  EXPECT_EQ(file->SQLSelectSafe("SELECT OfxBankUrl FROM Accounts WHERE ID = ?", {file.Checking})->FieldAt(0).Text(),
+            bank);
 }
 
 TEST(OpenFile, AFileIsOpenInOneProgramOnly) {

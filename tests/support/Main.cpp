@@ -3,6 +3,7 @@
 #include <QTemporaryDir>
 
 #include "app/App.h"
+#include "base/SqlStatement.h"
 #include "data/Folders.h"
 #include "prefs/Preferences.h"
 #include "support/Drive.h"
@@ -75,6 +76,7 @@ int main(int argc, char** argv) {
   qputenv("TALLYWICKE_QUOTES_HOST", "127.0.0.1:9");
 
   UseEnglish();
+  RunsTriggers = true;
 
   testing::InitGoogleTest(&argc, argv);
   TestApp application(argc, argv);
