@@ -62,10 +62,12 @@ int64_t ImportedRecords::AddAccount(const QString& name, int64_t type, const QSt
 }
 
 int64_t ImportedRecords::AddCategory(const QString& path, bool expense) {
+  constexpr qsizetype MostLevels = 50;  // each holds the names of all above it: thousands would take all memory
   int64_t id = Find(mCategories, path);
   if (id != -1) return id;
   QStringList levels = Split(path, ":");
   levels.removeIf([](const QString& level) { return Trim(level).isEmpty(); });
+  levels.resize(std::min(levels.size(), MostLevels));
   QString name;
   for (qsizetype i = 0; i < levels.size(); ++i) {
     const int64_t parent = id;

@@ -247,6 +247,13 @@ TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   EXPECT_EQ(program.Rows().filter("New"), QStringList("New $ 10.00"));
 }
 
+TEST_F(Qif, ACategoryOfThousandsOfLevelsIsCutShort) {
+  const QByteArray path = QByteArray("a:").repeated(10000) + "end";
+  const int64_t before = Count("Accounts");
+  Import(Write("!Type:Bank\nD3/9/2016\nT-5.00\nPShop\nL" + path + "\n^\n"), {.Account = "Checking 1234"});
+  EXPECT_LT(Count("Accounts") - before, 100);
+}
+
 TEST_F(Qif, AnExportThatFailsOrIsRefusedLeavesTheOldFile) {
   const FolderItem file = Write("mine", "Export.qif");
   App().Dispatch("FileExportQIF");
