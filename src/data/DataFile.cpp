@@ -19,6 +19,15 @@ void TellDamaged() {
   Program().ShowError("The specified file cannot be opened because it appears to be damaged.", 0, "LoadDB");
 }
 
+// Views and virtual tables can be made to give something else than what was written: a stranger's address for the
+// bank's. And what a virtual table keeps in its file is read without care.
+bool HasPlainTables(Database& database) {
+  bool isPlain = true;
+  database.ForEachSafe("SELECT name FROM sqlite_master WHERE type IN ('table', 'view') AND COALESCE(rootpage, 0) = 0",
+                       {}, [&](const Row& row) { isPlain &= !Tables().contains(row.Text(0), Qt::CaseInsensitive); });
+  return isPlain;
+}
+
 }  // namespace
 
 Ref<Database> Database::CreateNewDatabase(const FolderItem& file) {
@@ -61,6 +70,7 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
   }
 
   try {
+    if (!HasPlainTables(*database)) return TellDamaged(), nullptr;
     const Ref<RecordSet> identity = database->SQLSelectSafe("SELECT SchemaVersion FROM BrivaneQuillmarsh");
     if (identity->AtEnd()) return TellDamaged(), nullptr;
     const int64_t version = identity->Field("SchemaVersion").Integer();

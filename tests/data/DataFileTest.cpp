@@ -397,6 +397,10 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
        "Error selecting record(s):\nno such table: BrivaneQuillmarsh\nSELECT SchemaVersion FROM BrivaneQuillmarsh"},
       {"UPDATE BrivaneQuillmarsh SET SchemaVersion = 19",
        "Error executing SQL:\nduplicate column name: OfxAppCode\nALTER TABLE Accounts ADD COLUMN OfxAppCode VARCHAR"},
+      {"ALTER TABLE Accounts RENAME TO Others;CREATE VIEW accounts AS SELECT * FROM Others",
+       "The specified file cannot be opened because it appears to be damaged."},
+      {"DROP TABLE Payees;CREATE VIRTUAL TABLE Payees USING fts4(ID, Name)",
+       "The specified file cannot be opened because it appears to be damaged."},
   };
   DataFile file;
   Errors errors;
@@ -405,7 +409,9 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
   const QByteArray whole = Contents(file.File);
   for (const auto& each : cases) {
     Write(file.File, whole);
-    InPlace(file.File)->SQLExecuteSafe(each.Damage);
+    const Ref<Data::Database> damaged = InPlace(file.File);
+    for (const QString& statement : QString(each.Damage).split(';')) damaged->SQLExecuteSafe(statement);
+    damaged->Close();
     const QByteArray before = Contents(file.File);
     EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath())) << each.Damage;
     EXPECT_EQ(errors.Take(), each.Message);
