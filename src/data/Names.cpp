@@ -37,12 +37,15 @@ const Names::AccountRow& Names::Account(int64_t id) {
       });
 }
 
-// The category, its parent and so on up to the top. A chain that runs in a circle ends before it would start again.
+// The category, its parent and so on up to the top. A chain that runs in a circle ends before it would start again, one
+// of thousands after as many as an import makes: the names of all of them would take minutes, and all memory.
 std::vector<const Names::AccountRow*> Names::Lineage(int64_t categoryId) {
+  constexpr size_t MostLevels = 50;
   std::vector<const AccountRow*> lineage;
-  for (const AccountRow* row = &Account(categoryId); row->ID != 0; row = &Account(row->ParentCategoryID)) {
-    if (std::find(lineage.begin(), lineage.end(), row) != lineage.end()) break;
+  const AccountRow* row = &Account(categoryId);
+  while (row->ID != 0 && lineage.size() < MostLevels && std::ranges::find(lineage, row) == lineage.end()) {
     lineage.push_back(row);
+    row = &Account(row->ParentCategoryID);
   }
   return lineage;
 }

@@ -67,6 +67,16 @@ TEST(Lookups, CategoriesInACircleEnd) {
   EXPECT_FALSE(file->IsChildOfCategory(file.Salary, file.Food));
 }
 
+TEST(Lookups, AChainOfThousandsOfCategoriesIsCutShort) {
+  DataFile file;
+  file->SQLExecuteSafe(
+      "INSERT INTO Accounts (ID, Name, Type, ParentCategoryID) WITH RECURSIVE Chain(i) AS "
+      "(SELECT 1000 UNION ALL SELECT i + 1 FROM Chain WHERE i < 5000) SELECT i, i, 10, i - 1 FROM Chain");
+  const QString name = file->GenerateCategoryName(5000);
+  EXPECT_TRUE(name.endsWith("4998:4999:5000"));
+  EXPECT_LT(name.size(), 1000);
+}
+
 TEST(Lookups, RatesAreNeverZero) {
   DataFile file;
   EXPECT_EQ(file->GetCorrectRate(file.Travel), 0.8);
