@@ -58,7 +58,8 @@ void Database::ForEachSafe(const QString& statement, const Values& values, const
 void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record) {
   CheckTransaction(mDepth);
   DatabaseRecord row = record;
-  if ((table == "Payees" || table == "Accounts") && row.Value("ID").IsNone()) row.Set("ID", NewRowId(table));
+  const bool hasNamedRows = table == "Payees" || table == "Accounts";
+  if (const int64_t id = hasNamedRows && row.Value("ID").IsNone() ? NewRowId(table) : 0) row.Set("ID", id);
   InsertRecord(table, row);
   if (Error()) Fail("Error inserting record:", "InsertRecordSafe");
 }
@@ -82,7 +83,8 @@ void Database::Remember(const QString& column, const Variant& value) {
 }
 
 // Entries go on naming a payee, account or category after it was deleted. A new row must not step into its place, so it
-// gets an identifier above every one that is named anywhere.
+// gets an identifier above every one that is named anywhere. 0 where a damaged file names the last there is: SQLite
+// then finds a free one.
 int64_t Database::NewRowId(const QString& table) {
   int64_t& highest = mHighestId[table];
   const auto take = [&](const Row& row) { highest = std::max(highest, row.Integer(0)); };
@@ -102,7 +104,7 @@ int64_t Database::NewRowId(const QString& table) {
       });
   }
   ForEachSafe("SELECT MAX(ID) FROM " + table, {}, take);
-  return ++highest;
+  return highest == std::numeric_limits<int64_t>::max() ? 0 : ++highest;
 }
 
 void Database::BeginTransactionSafe() {

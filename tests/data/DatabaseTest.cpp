@@ -112,4 +112,9 @@ TEST(Database, ANewRowNeverTakesThePlaceOfADeletedOne) {
   EXPECT_GT(file->AddPayeeToDB("Next"), 90);
   file->AddCategoryToDB("Trips", -1, true, false);
   EXPECT_EQ(file->LastRowID(), 96);
+
+  // A damaged file names the last identifier that there is.
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = 9223372036854775807 WHERE ID = ?", {file.Dinner});
+  file.SaveAndReopen();
+  EXPECT_GT(file->AddPayeeToDB("Last"), 0);
 }
