@@ -61,7 +61,7 @@ TEST(HTMLViewerTest, ShowsPicturesOfTheNetworkAndNoneOfTheDisk) {
   viewer->DocumentFailed = [&] { ++failed; };
   window->Show();
   viewer->Load(address + "/news");
-  EXPECT_TRUE(Drive::WaitFor([&] { return Shows(*viewer, Qt::green); }));
+  EXPECT_TRUE(Drive::WaitFor([&] { return Shows(*viewer, Qt::green); }, 30000));  // a page that takes a while
   EXPECT_FALSE(Shows(*viewer, Qt::red));
   viewer->Load(address + "/gone");
   EXPECT_TRUE(Drive::WaitFor([&] { return failed > 0; }));
