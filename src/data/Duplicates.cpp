@@ -11,39 +11,52 @@ namespace {
 
 using Entry = Duplicate::Entry;
 
-// The first entry of each likeness.
+// What the account had before. Of several that are alike, each imported transaction gets one of its own, if there are
+// enough that the bank hasn't named yet.
 class Originals {
  public:
-  void Add(const Entry& entry) {
-    mByNumber.try_emplace({WithoutZeros(entry.Number), entry.Amount}, entry);
-    mByDay.try_emplace({entry.Day.DayNumber(), entry.Amount}, entry);
+  void Add(const Entry& entry, bool isTransfer, bool isNamed) {
+    const size_t place = mOriginals.size();
+    mOriginals.push_back({entry, isTransfer, isNamed});
+    mByNumber.emplace(std::pair(WithoutZeros(entry.Number), entry.Amount), place);
+    mByDay.emplace(std::pair(entry.Day.DayNumber(), entry.Amount), place);
   }
 
-  const Entry* WithNumber(const Entry& imported) const {
-    const int64_t number = IntegerVal(imported.Number);
-    if (number == 0) return nullptr;
-    const auto found = mByNumber.find({QString::number(number), imported.Amount});
-    return found == mByNumber.end() ? nullptr : &found->second;
-  }
-
-  const Entry* InWeekBefore(const Entry& imported) const {
-    const Entry* first = nullptr;
+  const Entry* Match(const Entry& imported) {
+    Original* best = nullptr;
+    const auto consider = [&](const auto& places, const auto& likeness) {
+      const auto [first, last] = places.equal_range(likeness);
+      for (auto place = first; place != last; ++place) {
+        Original& original = mOriginals[place->second];
+        if (!best || original.Rank() < best->Rank()) best = &original;
+      }
+    };
+    if (const int64_t number = IntegerVal(imported.Number); number != 0)
+      consider(mByNumber, std::pair(QString::number(number), imported.Amount));
     const int64_t last = imported.Day.DayNumber();
-    for (int64_t day = last - 7; day <= last; ++day)
-      if (const auto found = mByDay.find({day, imported.Amount}); found != mByDay.end())
-        if (!first || found->second.ID < first->ID) first = &found->second;
-    return first;
+    if (!best)
+      for (int64_t day = last - 7; day <= last; ++day) consider(mByDay, std::pair(day, imported.Amount));
+    if (!best) return nullptr;
+    best->IsNamed = true;
+    return &best->Self;
   }
 
  private:
+  struct Original {
+    Entry Self;
+    bool IsTransfer, IsNamed;
+    std::tuple<bool, bool, int64_t> Rank() const { return {IsNamed, IsTransfer, Self.ID}; }
+  };
+
   static QString WithoutZeros(const QString& number) {
     qsizetype zeros = 0;
     while (zeros < number.size() && number[zeros] == u'0') ++zeros;
     return number.sliced(zeros);
   }
 
-  std::map<std::pair<QString, Currency>, Entry> mByNumber;
-  std::map<std::pair<int64_t, Currency>, Entry> mByDay;
+  std::vector<Original> mOriginals;
+  std::multimap<std::pair<QString, Currency>, size_t> mByNumber;
+  std::multimap<std::pair<int64_t, Currency>, size_t> mByDay;
 };
 
 }  // namespace
@@ -52,7 +65,7 @@ std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, con
   if (importedIds.empty()) return {};
   std::unordered_map<int64_t, Entry> imported;
   for (const int64_t id : importedIds) imported[id] = {};
-  Originals own, transfers;
+  Originals originals;
   ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
     const bool isOwn = transaction.AccountID == accountId;
     const Entry entry{transaction.ID, transaction.Day, transaction.Number,
@@ -60,18 +73,14 @@ std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, con
     if (const auto found = imported.find(entry.ID); found != imported.end())
       found->second = entry;
     else if (entry.Day && (isOwn || transaction.CategoryID == accountId))
-      (isOwn ? own : transfers).Add(entry);
+      originals.Add(entry, !isOwn, isOwn && !transaction.FiTId.isEmpty());
   });
 
   std::vector<Duplicate> duplicates;
   for (const int64_t id : importedIds) {
     const Entry& entry = imported[id];
     if (!entry.Day) continue;
-    const Entry* original = own.WithNumber(entry);
-    if (!original) original = transfers.WithNumber(entry);
-    if (!original) original = own.InWeekBefore(entry);
-    if (!original) original = transfers.InWeekBefore(entry);
-    if (original) duplicates.push_back({entry, *original});
+    if (const Entry* original = originals.Match(entry)) duplicates.push_back({entry, *original});
   }
   return duplicates;
 }

@@ -20,7 +20,7 @@ struct Duplicate {
 };
 
 // The likeness is one of amounts, with the same check number or at most seven days from the original to the imported
-// one. Several can be like the same original. In the order of the identifiers that are given.
+// one. Several share an original only when there are too few. In the order of the identifiers that are given.
 std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds);
 
 // Deletes the imported ones. The originals become cleared, if asked for, and are what the bank's next statement finds

@@ -68,6 +68,18 @@ TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
   EXPECT_EQ(Data::FindDuplicates(*file, file.Travel, {euros}).size(), 1);
 }
 
+TEST_F(Duplicates, EachHaveAnOriginalOfTheirOwn) {
+  const auto ticket = [&](int day, DataFile::Columns more = {}) {
+    return Enter(file.Checking, {2016, 4, day}, -2.5, {}, std::move(more));
+  };
+  const int64_t fromBank = ticket(1, {{"FiTId", "A1"}}), out = ticket(2), back = ticket(2);
+  const auto found = Data::FindDuplicates(*file, file.Checking, {ticket(3), ticket(3), ticket(3)});
+  ASSERT_EQ(found.size(), 3);
+  EXPECT_EQ(found[0].Original.ID, out);
+  EXPECT_EQ(found[1].Original.ID, back);
+  EXPECT_EQ(found[2].Original.ID, fromBank) << "Banks may change their names for transactions";
+}
+
 TEST_F(Duplicates, GoWhenTheyAreTicked) {
   const int64_t meal = Enter(file.Checking, {2016, 4, 1}, -20),
                 move = Enter(file.Checking, {2016, 4, 1}, -30, {}, {{"CategoryID", file.Savings}});
