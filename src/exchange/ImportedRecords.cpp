@@ -116,9 +116,9 @@ int64_t ImportedRecords::AddTradedSecurity(const QString& text) {
 }
 
 int64_t ImportedRecords::AddListedSecurity(const QString& symbol, const QString& institutionsName) {
-  const QString& name = symbol.isEmpty() ? institutionsName : symbol;
-  const int64_t known = Find(mSecurities, name);
-  return known != -1 ? known : AddSecurityOrTell(name, symbol);
+  if (symbol.isEmpty()) return AddTradedSecurity(institutionsName);
+  const int64_t known = Find(mSecurities, symbol);
+  return known != -1 ? known : AddSecurityOrTell(symbol, symbol);
 }
 
 int64_t ImportedRecords::AddSecurityOrTell(const QString& name, const QString& symbol) {

@@ -41,7 +41,7 @@ class ImportedRecords {
   int64_t AddCategoryOrAccount(const QString& text);
   int64_t AddSecurity(const QString& name, const QString& symbol);
   int64_t AddTradedSecurity(const QString& text);  // transactions give its name or its symbol
-  // By the symbol, and without one by what the institution calls it.
+  // Without a symbol it gets the institution's name for it as its own, and is found again after the user renames it.
   int64_t AddListedSecurity(const QString& symbol, const QString& institutionsName);
 
   void AddTransaction(ImportedTransaction transaction);

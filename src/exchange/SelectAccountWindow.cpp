@@ -47,6 +47,7 @@ void SelectAccountWindow::FillAccounts() {
 void SelectAccountWindow::AddAccountButton_Action() {
   UI::OpenItemWindows(UI::Item::Account);
   FillAccounts();
+  AccountPopup->SetFocus();  // the new account is still to be chosen
 }
 
 void SelectAccountWindow::OKButton_Action() {

@@ -217,6 +217,13 @@ TEST_F(Ofx, InvestmentsOfEveryKind) {
   EXPECT_EQ(Added(file.Broker, "InvestmentID").first(), QString::number(file.Acme));
   EXPECT_NE(file->GetInvestmentId("U2"), -1) << "A security without a symbol is one of its own";
 
+  file->SQLExecuteSafe("UPDATE Investments SET Name = 'Bond Fund' WHERE Name = 'U2'");
+  Import(QByteArray(statement).replace("<FITID>", "<FITID>next"), Into("Broker"), [] {
+    Drive::WhenModal<DuplicateTransactionsWindow>(
+        [](DuplicateTransactionsWindow& window) { Drive::Click(window.OKButton); });
+  });
+  EXPECT_EQ(file->GetInvestmentId("U2"), -1) << "The next statement finds it under the user's name";
+
   Import(QByteArray::fromStdString(Statements::kInvestment), Into("Savings"));
   EXPECT_EQ(Added(file.Savings, "Number, COALESCE(Deposit, -Withdrawal)"), QStringList({" -52", "88 -7"}));
 }
