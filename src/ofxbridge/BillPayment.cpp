@@ -96,11 +96,11 @@ const char* BillPayment::Synchronize(const std::string& transaction, const char*
 
 void BillPayment::ReadPayments(const Document& answer) {
   std::vector<Payment> payments;
-  for (const Element* record : answer.Root().Find("PMTSYNCRS").All("PMTTRNRS")) {
+  for (const Element* record : Expect(answer, "PMTSYNCRS").All("PMTTRNRS")) {
     if (IsRefused(*record)) continue;
     const std::string due = record->Text("DTDUE");
     payments.push_back({record->Text("SRVRTID"), record->Text("PAYEELSTID"), record->Text("PAYACCT"),
-                        record->Text("TRNAMT"), due.empty() ? due : ReadDate(due), record->Text("MEMO"),
+                        ReadAmount(record->Text("TRNAMT")), due.empty() ? due : ReadDate(due), record->Text("MEMO"),
                         record->Find("PMTCANCRS") ? "CANCELEDON" : record->Text("PMTPRCCODE")});
     SyncPaymentsEventParams event{payments.back().Id.c_str()};
     FireSyncPayments(&event);
@@ -111,7 +111,7 @@ void BillPayment::ReadPayments(const Document& answer) {
 void BillPayment::ReadPayees(const Document& answer) {
   std::vector<Payee> payees;
   std::unordered_map<std::string, size_t> places;
-  for (const Element* record : answer.Root().Find("PAYEESYNCRS").All("PAYEETRNRS")) {
+  for (const Element* record : Expect(answer, "PAYEESYNCRS").All("PAYEETRNRS")) {
     if (IsRefused(*record)) continue;
     const std::string id = record->Text("PAYEELSTID");
     const auto [place, isNew] = places.try_emplace(id, payees.size());

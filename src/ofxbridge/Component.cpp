@@ -93,7 +93,7 @@ void Component::Exchange(const Request& request, const std::function<void(const 
 void Component::Read(const std::string& data, const std::function<void(const Document&)>& read) const {
   const Document document(data, mExtraTags);
   CheckStatus(document.Root().Find("SONRS"));
-  CheckStatus(document.Root().Find("PINCHTRNRS"));
+  if (!mNewPassword.empty()) FindResponse(document, "PINCHTRNRS");  // else the old one still counts
   read(document);
 }
 

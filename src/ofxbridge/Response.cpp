@@ -19,9 +19,14 @@ void CheckStatus(const Element& response) {
                 message.empty() ? "The institution refused the request." : message);
 }
 
+const Element& Expect(const Document& document, std::string_view name) {
+  const Element& found = document.Root().Find(name);
+  if (!found) throw Failure(kUnreadable, "The answer of the institution lacks what it was asked for.");
+  return found;
+}
+
 const Element& FindResponse(const Document& document, std::string_view name) {
-  const Element& response = document.Root().Find(name);
-  if (!response) throw Failure(kUnreadable, "The answer of the institution lacks what it was asked for.");
+  const Element& response = Expect(document, name);
   CheckStatus(response);
   return response;
 }

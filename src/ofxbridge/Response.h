@@ -11,6 +11,8 @@ namespace Ofx {
 bool IsRefused(const Element& response);
 void CheckStatus(const Element& response);
 
+// A part that the answer must have. Fails without it: a list that didn't come is no empty one.
+const Element& Expect(const Document& document, std::string_view name);
 // The answer to a request. Fails when there is none, or when the institution refused the request.
 const Element& FindResponse(const Document& document, std::string_view name);
 

@@ -37,14 +37,14 @@ class BankRequest : public testing::Test {
     };
     return changes ? pay(BillPayment_ModifyBill, changes, "101") : pay(BillPayment_PayBill, "101");
   }
-  void SyncPayments() {
+  void SyncPayments(bool succeeds = true) {
     BillPayment_SyncPayments(kUser, "secret", "100200300", "021000021", mBank.Url().c_str(), "77", "Test", 0, "QWIN",
                              "2500", "0");
-    EXPECT_STREQ(BillPayment_GetLastError2(), "");
+    EXPECT_EQ(*BillPayment_GetLastError2() == '\0', succeeds) << BillPayment_GetLastError2();
   }
-  void SyncPayees() {
+  void SyncPayees(bool succeeds = true) {
     BillPayment_SyncPayees(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", "REFRESH");
-    EXPECT_STREQ(BillPayment_GetLastError2(), "");
+    EXPECT_EQ(*BillPayment_GetLastError2() == '\0', succeeds) << BillPayment_GetLastError2();
   }
 
   Institution mBank;
@@ -120,7 +120,7 @@ TEST_F(BankRequest, ToPayChangeAndCancelABill) {
 
   SyncPayments();
   const std::string id = BillPayment_GetSyncPaymentId(0);
-  ASSERT_EQ(Pay("150.00", id.c_str()), 0) << BillPayment_GetLastError2();
+  ASSERT_EQ(Pay("150,00", id.c_str()), 0) << BillPayment_GetLastError2();  // some institutions write it like that
   ASSERT_EQ(BillPayment_CancelPayment(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", id.c_str()),
             0);
   SyncPayments();
@@ -200,6 +200,23 @@ TEST_F(BankRequest, FailsInWords) {
            "\r\n0\r\n\r\n";
   };
   EXPECT_EQ(GetStatement(), 0) << BankStatement_GetLastError2();
+}
+
+TEST_F(BankRequest, IsNotDoneWhenTheAnswerDoesNotSaySo) {
+  const auto drop = [this](const char* from, const char* to) {
+    mBank.OnItsWay = [=](std::string answer) {
+      const size_t start = answer.find(from);
+      return answer.erase(start, answer.find(to) - start);
+    };
+  };
+  drop("<BILLPAYMSGSRSV1>", "</OFX>");
+  EXPECT_NE(Pay("100.00"), 0);
+  SyncPayments(false);  // a list that didn't come isn't empty
+  SyncPayees(false);
+
+  drop("<PINCHTRNRS>", "</SIGNONMSGSRSV1>");
+  FiProfile_Config("NewPassword=fresh");
+  EXPECT_NE(FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
 }
 
 TEST_F(BankRequest, IsSentOnlyToAServerThatCanBeTrusted) {
