@@ -278,9 +278,10 @@ bool Window::FrameEvent(QEvent* event) {
       if (mFrame != InlineFrame && mActivated && !mClosed) Event_Deactivate();
       return false;
     case QEvent::Close:
-      // What is thrown must not reach Qt, which would then close the widget by itself.
+      // Not before Qt is done with the event: as long as a question waits in here, Qt takes a second press on the close
+      // box as granted and removes the window from the screen, whatever the answer will be.
       event->ignore();
-      if (mCloseButton) Guarded([this] { Close(); });
+      if (mCloseButton) Application::Instance().Later([window = Ref<Window>(this)] { window->Close(); });
       return true;
     default:
       return false;

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <QCloseEvent>
+#include <QDialog>
 #include <QScreen>
 #include <QTest>
 #include <QWindow>
 
 #include "framework/Application.h"
 #include "framework/ContainerControl.h"
+#include "framework/Dialogs.h"
 #include "framework/PushButton.h"
 #include "framework/TextField.h"
 #include "support/Drive.h"
@@ -100,6 +103,25 @@ TEST(WindowTest, ClosingAsksThenTellsOnce) {
   EXPECT_FALSE(form->IsShown());
   form->Close();
   EXPECT_EQ(form->Log.join(", "), "Open, CancelClose, CancelClose, Close");
+}
+
+TEST(WindowTest, ASecondPressOnTheCloseBoxDoesNotAnswerTheQuestionOfTheFirst) {
+  auto form = Make<Form>();
+  form->MayNotClose = [](bool) { return !AskYesNo("Really?", {}); };
+  form->Show();
+  const auto press = [&] {
+    QCloseEvent event;
+    QCoreApplication::sendEvent(form->Widget()->windowHandle(), &event);
+  };
+  Drive::WhenDialog([&](QDialog& question) {
+    press();
+    question.reject();
+  });
+  press();
+  Drive::Settle();
+  EXPECT_TRUE(form->Widget()->windowHandle()->isVisible());
+  form->MayNotClose = nullptr;
+  form->Close();
 }
 
 TEST(WindowTest, AFailedCloseLeavesTheWindowUp) {
