@@ -156,7 +156,7 @@ void AddMissingCurrency(Database& database, const QString& code) {
 void SetBaseCurrency(Database& database, int64_t currencyId) {
   Change change(database);
   database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0, Rate = 1 WHERE BaseCurrency = 1");
-  database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1, Rate = 1 WHERE ID = ?", {currencyId});
+  database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1 WHERE ID = ?", {currencyId});
   change.Commit();
   database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currencyId);
 }

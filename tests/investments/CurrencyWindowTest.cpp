@@ -51,6 +51,7 @@ TEST_F(Currencies, AnotherBaseLeavesEveryBalanceInItsOwnMoney) {
   EXPECT_EQ(Line(*window, "USD"), "United States Dollar USD 1");
   EXPECT_EQ(App().BaseDecimalPlaces(), 2);
   EXPECT_EQ(file->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1")->RecordCount(), 1);
+  EXPECT_EQ(Rate(file.Euro), 0.8);
   window->Close();
 
   file.SaveAndReopen();
