@@ -57,6 +57,8 @@ void EntryPanel::Event_Open() {
     AccountLabel->SetVisible(false);
   }
   if (!IsNew()) mOpened = Fields();
+  // Nothing arrives at such a rate. Saving puts the proposed one in its place.
+  if (mRate->Visible() && RateField->Text() == "0") mOpened.Set("Rate", 0);
   mOpenedCleared = ClearedBox->Value();
 }
 
@@ -82,7 +84,9 @@ void EntryPanel::ShowStored(RecordSet& row, const QString& dateColumn) {
 }
 
 void EntryPanel::ShowStoredRate(RecordSet& row) {
-  if (mRate->Visible() && !row.Field("Rate").IsNull()) mRate->SetRate(row.Field("Rate").Double());
+  const auto rate = row.Field("Rate");
+  mRate->ShowStored(mAccountID, OtherEnd(), rate.IsNull() ? 1 : rate.Double());
+  CheckShowRate();
 }
 
 void EntryPanel::AccountPopup_Change() {

@@ -7,9 +7,20 @@
 
 void TransferRate::ShowFor(int64_t accountId, int64_t categoryId) {
   Data::Database& database = *App().MainDatabase;
-  if (!database.IsForeignAccount(accountId, categoryId)) return Hide();
+  const bool isStored = mStored == std::pair(accountId, categoryId);
+  const bool counts = isStored && mStoredRate != 1 && database.IsAccountId(categoryId);
+  if (!counts && !database.IsForeignAccount(accountId, categoryId)) return Hide();
+  // What stands for a missing rate doesn't go on to another transfer.
+  if (!isStored && mStoredRate == 1 && mField.Text() == "1") mField.SetText({});
   const auto code = [&](int64_t id) { return database.GetCurrencyCode(database.GetAccountCurrencyId(id)); };
   Show(code(accountId), code(categoryId));
+}
+
+void TransferRate::ShowStored(int64_t accountId, int64_t categoryId, double rate) {
+  mStored = {accountId, categoryId};
+  mStoredRate = rate;
+  ShowFor(accountId, categoryId);
+  if (Visible()) SetRate(rate);
 }
 
 void TransferRate::Show(const QString& ownCode, const QString& otherCode) {

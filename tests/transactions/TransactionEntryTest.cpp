@@ -211,6 +211,31 @@ TEST_F(TransactionEntry, ATransferWithoutARateStaysSo) {
   EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "AccountID, Rate"), QString("%1 0.8").arg(file.Savings));
 }
 
+TEST_F(TransactionEntry, ShowsTheRateThatCountsAndLetsItBeCorrected) {
+  const struct {
+    int64_t Currency;  // of the account that gets the money, chosen after the transfer was made
+    Variant Stored;
+    const char *Shown, *Typed, *Saved;
+  } cases[] = {{file.Euro, {}, "1", "0.8", "0.8"},
+               {file.Euro, 0, "0", "", "0.8"},
+               {file.Dollar, 0.8, "0.8", "", "0.8"},
+               {file.Dollar, 0.8, "0.8", "1", "1"}};
+  for (const auto& c : cases) {
+    file->SQLExecuteSafe("UPDATE Accounts SET CurrencyID = ? WHERE ID = ?", {c.Currency, file.Travel});
+    file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Rate = ? WHERE ID = ?",
+                         {file.Mueller, c.Stored, file.ToTravel});
+    const auto window = Open(file.ToTravel);
+    window->Show();
+    window->Panel->CategoryCombo->SetFocus();
+    window->Panel->RateField->SetFocus();
+    EXPECT_TRUE(window->Panel->RateField->Visible());
+    EXPECT_EQ(window->Panel->RateField->Text(), c.Shown);
+    if (*c.Typed) window->Panel->RateField->SetText(c.Typed);
+    window->RecordButtonPush();
+    EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "Rate"), c.Saved);
+  }
+}
+
 TEST_F(TransactionEntry, KeepsOneOfTheTwoAmounts) {
   const auto window = New();
   window->Show();
