@@ -190,13 +190,17 @@ void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<
   records.FromBank = true;
   StatementReader statement(*kind, records);
   const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;
+  std::set<std::tuple<QString, int64_t, Currency>> written;
   for (int row = 0; row < statement.Count(); ++row) {
     const QString identifier = Upper(statement.Identifier(row));
     if (startDate && statement.Day(row) < startDate) continue;
-    if (!identifier.isEmpty() && !known.insert(identifier).second) continue;
+    if (!identifier.isEmpty() && known.contains(identifier)) continue;
     std::optional<ImportedTransaction> transaction =
         isInvestment ? statement.ReadInvestment(row) : statement.ReadCash(row);
     if (!transaction) continue;
+    // Some banks give a payment and its fee the same identifier.
+    if (!identifier.isEmpty() && !written.emplace(identifier, transaction->Day.DayNumber(), transaction->Amount).second)
+      continue;
     transaction->AccountID = accountId;
     records.AddTransaction(std::move(*transaction));
   }

@@ -100,11 +100,12 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
   // The periods of two statements overlap.
   file.Add("ImportFilters", {{"SearchText", "atm"}, {"CategoryID", file.Travel}, {"PayeeID", file.Grocer}});
   Preferences::DontClearImportedTransaction = true;
-  Import(
-      Statement("1234ab", {march[3].toLower(), "DEBIT 20160501 -8 F5 ATM Lisbon", "DEBIT 20160501 -8 f5 ATM Lisbon"}));
+  Import(Statement("1234ab", {march[3].toLower(), "DEBIT 20160501 -8 F5 ATM Lisbon", "DEBIT 20160501 -8 f5 ATM Lisbon",
+                              "DEBIT 20160501 -1 F5 ATM fee"}));
   Preferences::DontClearImportedTransaction = false;
   EXPECT_EQ(Added(file.Checking, columns + ", Rate").mid(4),
-            QStringList(QString("2016-05-01 00:00:00 DEBIT %1 %2 8 - 0 0 F5 0.8").arg(file.Grocer).arg(file.Travel)));
+            QStringList({QString("2016-05-01 00:00:00 DEBIT %1 %2 8 - 0 0 F5 0.8").arg(file.Grocer).arg(file.Travel),
+                         QString("2016-05-01 00:00:00 DEBIT %1 %2 1 - 0 0 F5 0.8").arg(file.Grocer).arg(file.Travel)}));
 }
 
 TEST_F(Ofx, WhatWasTypedBeforeIsOfferedOnce) {
