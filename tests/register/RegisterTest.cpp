@@ -143,6 +143,15 @@ TEST_F(Register, DeletingAsksAndTakesWholeTransactions) {
   EXPECT_EQ(Drive::LastMessage(), "Please select the items you want to delete from the list.");
 }
 
+TEST_F(Register, ACopiedMemoOfSeveralLinesStaysInItsCell) {
+  File()->SQLExecuteSafe("UPDATE Transactions SET Memo = ? WHERE ID = ?", {"bread\r\nand\tmilk", File().Shopping});
+  program.Window->RefreshWindowContents(false, true);
+  List().EditSelectAll();
+  List().SetFocus();
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  EXPECT_TRUE(ClipboardText().contains("\tbread and milk\t"));
+}
+
 TEST_F(Register, WhatWasCutCanBePastedWhereItFits) {
   List().EditSelectAll();
   List().SetFocus();
