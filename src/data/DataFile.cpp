@@ -152,6 +152,11 @@ Ref<Database> Restore(const FolderItem& file) {
         "folder. Do you want to replace the old file with the backup file?";
     if (!Program().Ask(question.arg(target.Name()), title)) return {};
     if (!copy->Original.Hold(target)) return {};
+    // The backup may be damaged where nobody has looked yet, or the wrong one.
+    if (const int64_t error = KeepVersion(target)) {
+      Program().ShowError("Error copying old file.", error, "RestoreFile");
+      return {};
+    }
   }
   if (!copy->File.CopyTo(target)) {
     Program().ShowError("Error copying database file", copy->File.LastErrorCode(), "RestoreFile");

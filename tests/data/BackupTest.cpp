@@ -93,9 +93,15 @@ TEST(Backup, IsRestoredUnderTheNameOfItsFile) {
   EXPECT_FALSE(App().MainDatabase);
   EXPECT_EQ(Notes(target), "newer");
   App().MainDatabase = Data::OpenDatabaseFile(target.AbsolutePath());
+  const FolderItem kept = file.Folder.Child("kept");
+  FolderItem(kept).CreateFolder();
+  Preferences::BackupFolder = kept.AbsolutePath();
   restore({"OK", "Yes", "OK"});
+  Preferences::BackupFolder.clear();
   EXPECT_EQ(Notes(target), "old");
   EXPECT_EQ(Names(target.Parent()), QStringList("Household.qmd"));
+  ASSERT_EQ(kept.Children().size(), 1);
+  EXPECT_EQ(Notes(kept.Children().front()), "newer");
 
   // A copy that was never named by a backup keeps its own name.
   file->SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET OriginalFilename = ''");
