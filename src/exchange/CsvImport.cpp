@@ -13,15 +13,17 @@ namespace ImportExport::CSVImport {
 
 namespace {
 
-// The first transaction whose date can be read in two ways, else the first one. None when no row has an amount: then
-// the columns are others than the user thought, or it is no table of transactions at all.
+// The transaction whose date tells most about the order. None when no row has an amount: then the columns are others
+// than the user thought, or it is no table of transactions at all.
 std::optional<SampleTransaction> FindSample(CsvFile& file) {
   std::optional<SampleTransaction> sample;
+  OrderClue best = OrderClue::None;
   file.ForEachRow([&](const CsvFile::Row& row) {
-    const bool tells = TellsOrder(row.Date);
-    if (row.Amount == Currency() || (sample && !tells)) return true;
+    const OrderClue clue = ClueIn(row.Date);
+    if (row.Amount == Currency() || (sample && clue <= best)) return true;
+    best = clue;
     sample = {row.Date, row.Payee, row.Amount, row.Memo};
-    return !tells;
+    return best != OrderClue::Certain;
   });
   return sample;
 }

@@ -77,6 +77,11 @@ DateNumbers Arrange(const QString& date, DateOrder order) {
   return {first, second, third};
 }
 
+bool IsPossible(const QString& date, DateOrder order) {
+  const auto [year, month, day] = Arrange(date, order);
+  return month >= 1 && month <= 12 && day >= 1 && day <= 31;
+}
+
 }  // namespace
 
 QString DecodeLine(const QByteArray& line) {
@@ -123,15 +128,19 @@ Date ReadDate(const QString& date, DateOrder order) {
 }
 
 DateOrder LikelyOrder(const QString& date, DateOrder usual) {
-  for (const DateOrder order : {usual, DateOrder::MonthDayYear, DateOrder::DayMonthYear, DateOrder::YearMonthDay}) {
-    const auto [year, month, day] = Arrange(date, order);
-    if (month >= 1 && month <= 12 && day >= 1 && day <= 31) return order;
-  }
+  for (const DateOrder order : {usual, DateOrder::MonthDayYear, DateOrder::DayMonthYear, DateOrder::YearMonthDay})
+    if (IsPossible(date, order)) return order;
   return usual;
 }
 
-bool TellsOrder(const QString& date) {
-  return ReadDate(date, DateOrder::MonthDayYear) != ReadDate(date, DateOrder::DayMonthYear);
+OrderClue ClueIn(const QString& date) {
+  const bool monthFirst = IsPossible(date, DateOrder::MonthDayYear),
+             dayFirst = IsPossible(date, DateOrder::DayMonthYear);
+  if (monthFirst && dayFirst) {
+    const bool isSame = ReadDate(date, DateOrder::MonthDayYear) == ReadDate(date, DateOrder::DayMonthYear);
+    return isSame ? OrderClue::None : OrderClue::ForUser;
+  }
+  return monthFirst || dayFirst || IsPossible(date, DateOrder::YearMonthDay) ? OrderClue::Certain : OrderClue::None;
 }
 
 }  // namespace ImportExport

@@ -34,7 +34,9 @@ enum class DateOrder { MonthDayYear, DayMonthYear, YearMonthDay, Today };
 Date ReadDate(const QString& date, DateOrder order);
 // The usual order of the user's country, unless only another one makes this text a date.
 DateOrder LikelyOrder(const QString& date, DateOrder usual);
-// Whether it matters if the day or the month comes first: 1/31/16 shows the user which one does, 1/1/16 doesn't.
-bool TellsOrder(const QString& date);
+// What a date tells of the order in its file: nothing (1/1/16), something to a user who knows the transaction (2/1/16),
+// or all there is to know (1/31/16).
+enum class OrderClue { None, ForUser, Certain };
+OrderClue ClueIn(const QString& date);
 
 }  // namespace ImportExport

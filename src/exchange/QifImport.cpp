@@ -152,20 +152,21 @@ void Importer::SetShares(const QifTransaction& transaction, ImportedTransaction&
   record.Fee = transaction.Commission.ToDouble();
 }
 
-// What the user is asked about: the first transaction whose date tells the orders apart. An opening balance of 1
-// January doesn't.
+// What the user is asked about: the transaction whose date tells most about the order. An opening balance of 1 January
+// tells nothing.
 std::optional<SampleTransaction> FindSample(QifFile& file, const std::vector<QifFile::Account>& accounts) {
   std::optional<SampleTransaction> sample;
-  bool tells = false;
+  OrderClue best = OrderClue::None;
   for (const QifFile::Account& account : accounts) {
     file.ForEachTransaction(account, [&](QifTransaction& transaction) {
-      tells = TellsOrder(transaction.Date);
-      if (sample && !tells) return true;
+      const OrderClue clue = ClueIn(transaction.Date);
+      if (sample && clue <= best) return true;
+      best = clue;
       if (account.Type == Investment) TakeAction(transaction);
       sample = {transaction.Date, transaction.Payee, transaction.Amount, transaction.Memo, account.Name};
-      return !tells;
+      return best != OrderClue::Certain;
     });
-    if (tells) break;
+    if (best == OrderClue::Certain) break;
   }
   return sample;
 }

@@ -49,6 +49,11 @@ TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
   EXPECT_EQ(LikelyOrder("3/4/16", DateOrder::DayMonthYear), DateOrder::DayMonthYear);
   EXPECT_EQ(LikelyOrder("12/31/98", DateOrder::DayMonthYear), DateOrder::MonthDayYear);
   EXPECT_EQ(LikelyOrder("2016-12-31", DateOrder::MonthDayYear), DateOrder::YearMonthDay);
+  const std::pair<const char*, OrderClue> clues[] = {
+      {"1/1/16", OrderClue::None},     {"2/1/16", OrderClue::ForUser},     {"1/31/16", OrderClue::Certain},
+      {"31.1.98", OrderClue::Certain}, {"2016-02-01", OrderClue::Certain}, {"31-Jan-16", OrderClue::None},
+      {"nonsense", OrderClue::None}};
+  for (const auto& [date, clue] : clues) EXPECT_EQ(ClueIn(date), clue) << date;
   EXPECT_EQ(ReadDate("nonsense", DateOrder::Today).SqlTimeText(), Date().SqlText() + " 00:00:00");
 }
 

@@ -171,8 +171,8 @@ TEST_F(Qif, ABanksFileGoesToTheChosenAccountFromTheChosenDay) {
       "ImportFilters",
       {{"SearchText", "corner mkt"}, {"PayeeID", program.File.Grocer}, {"CategoryID", program.File.Groceries}});
   const FolderItem file = Write(
-      "!Type:Cat\nNOther\n^\n!Type:Bank\nD31.12.2015\nT1.00\nPToo early\n^\n"
-      "D01.02.2016\nT-12.50\nPPOS 12 CORNER MKT\nLWhatever\n^\nD02.02.2016\nT-50.00\nPTransfer\nL[Savings]\n^\n");
+      "!Type:Cat\nNOther\n^\n!Type:Bank\nD01.02.2016\nT-12.50\nPPOS 12 CORNER MKT\nLWhatever\n^\n"
+      "D02.02.2016\nT-50.00\nPTransfer\nL[Savings]\n^\nD31.12.2015\nT1.00\nPToo early\n^\n");
   Drive::WhenModal<ImportQifWindow>([&](ImportQifWindow& window) {
     Drive::WhenMessage("OK");
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
@@ -191,7 +191,7 @@ TEST_F(Qif, ABanksFileGoesToTheChosenAccountFromTheChosenDay) {
     Drive::WhenModal<WebImportDateWindow>([](WebImportDateWindow& dates) {
       EXPECT_EQ(dates.DatePopup->ListCount(), 4);
       EXPECT_EQ(dates.AccountText->Text(), "Account:  Visa");
-      dates.DatePopup->SetListIndex(1);
+      EXPECT_EQ(dates.DatePopup->ListIndex(), 1);  // the only order in which each date is one
       Drive::Click(dates.OKButton);
     });
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
