@@ -25,7 +25,7 @@ void ImportCsvWindow::CreateControls() {
   DelimiterPopup = Add<SafePopupMenu>({26, 218, 187, 20}, TopLeft, filePage);
   DelimiterPopup->SetInitialValue({",", "tab", "space", ";", "|"}, 0);
   Add<Label>("Starting Row:", {232, 196, 187, 20}, TopLeft, filePage);
-  StartingRowCombo = Add<CustomComboBox>({232, 222, 187, 22}, TopLeft, filePage);
+  StartingRowCombo = Add<CustomComboBox>({232, 220, 187, 22}, TopLeft, filePage);
   for (int64_t row = 1; row <= 20; ++row) StartingRowCombo->AddRow(QString::number(row));
   StartingRowCombo->SetListIndex(0);
   CreateMappingPage();
