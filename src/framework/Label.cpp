@@ -1,8 +1,27 @@
 #include "framework/Label.h"
 
 #include <QLabel>
+#include <QPainter>
+#include <QStyle>
 
-Label::Label() : Control(new QLabel) {
+namespace {
+
+// A line that has no room ends in "…", so that nobody takes it for the whole text.
+class TextLabel : public QLabel {
+ protected:
+  void paintEvent(QPaintEvent* event) override {
+    constexpr int spare = 2;  // what is empty beside the last letter
+    const QString shown = fontMetrics().elidedText(text(), Qt::ElideRight, width() + spare);
+    if (wordWrap() || shown == text()) return QLabel::paintEvent(event);
+    QPainter painter(this);
+    style()->drawItemText(&painter, contentsRect(), static_cast<int>(alignment()), palette(), isEnabled(), shown,
+                          foregroundRole());
+  }
+};
+
+}  // namespace
+
+Label::Label() : Control(new TextLabel) {
   static_cast<QLabel*>(Widget())->setTextFormat(Qt::PlainText);
   Arrange();
 }
