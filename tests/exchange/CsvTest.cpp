@@ -205,7 +205,7 @@ TEST_F(Csv, WhatCannotBeReadWhollyChangesNothing) {
   const int64_t before = rows();
   const QByteArray good = "1/5/2016,7,-25.00,New,Memo,New\n";
   Errors errors;
-  Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {});
+  Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {.Account = "none"});
   EXPECT_EQ(errors.Take(), "The file has an amount that is too large: DE89370400440532013000");
   Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 14)), {.Account = "none"});
   EXPECT_EQ(errors.Take(), "This is not a CSV file.");
