@@ -45,12 +45,14 @@ class Importer {
   Importer(Data::Database& database, QifFile& file, DateOrder order, std::vector<int64_t>& newTransactionIds)
       : Records(database, newTransactionIds), mDatabase(database), mFile(file), mOrder(order) {}
 
+  void LearnTransfersTo(int64_t accountId);
   void AddLists();
   void AddAccount(const QifFile::Account& account, int64_t accountId);
 
   ImportedRecords Records;
 
  private:
+  bool WasStored(const QString& otherAccount, Currency amount, const QString& date);
   bool DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action);
   void Add(QifTransaction& transaction, ImportedTransaction& record);
   void SetPayment(const QifTransaction& transaction, ImportedTransaction& record);
@@ -60,7 +62,26 @@ class Importer {
   QifFile& mFile;
   const DateOrder mOrder;
   Transfers mTransfers;
+  std::map<std::tuple<int64_t, int64_t, int64_t>, int64_t> mStored;  // how many, by other account, day and amount
 };
+
+// A program that writes a file for each account has every transfer in two of them. Those that came in with the other
+// account's are known by day and amount.
+void Importer::LearnTransfersTo(int64_t accountId) {
+  Data::ForEachTransaction(mDatabase, {.AccountID = accountId}, [&](const Data::Transaction& transaction) {
+    for (const Data::Line& line : transaction.Lines)
+      if (line.CategoryID == accountId && transaction.Day)
+        ++mStored[{transaction.AccountID, transaction.Day.DayNumber(), line.Arriving().Units()}];
+  });
+}
+
+bool Importer::WasStored(const QString& otherAccount, Currency amount, const QString& date) {
+  const auto stored =
+      mStored.find({Records.GetCategoryID(otherAccount), ReadDate(date, mOrder).DayNumber(), amount.Units()});
+  if (stored == mStored.end()) return false;
+  if (--stored->second == 0) mStored.erase(stored);
+  return true;
+}
 
 void Importer::AddLists() {
   for (const auto& [path, isExpense] : mFile.Categories) Records.AddCategory(path, isExpense);
@@ -87,7 +108,9 @@ void Importer::AddAccount(const QifFile::Account& account, int64_t accountId) {
 bool Importer::DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action) {
   using namespace Data::InvestmentAction;
   const auto isSecondCopy = [&](const QString& other, Currency amount) {
-    return ImportedRecords::IsAccount(other) && mTransfers.IsSecondCopy(account.Name, other, amount, transaction.Date);
+    return ImportedRecords::IsAccount(other) &&
+           (mTransfers.IsSecondCopy(account.Name, other, amount, transaction.Date) ||
+            WasStored(other, amount, transaction.Date));
   };
   if (!transaction.Splits.empty()) {
     std::erase_if(transaction.Splits, [&](const QifSplit& split) {
@@ -98,11 +121,8 @@ bool Importer::DropSecondCopy(const QifFile::Account& account, QifTransaction& t
     return transaction.Splits.empty();
   }
   if (!isSecondCopy(transaction.Category, transaction.Amount)) return false;
-  // Money that went from one investment account to another to buy shares: the shares are still to be recorded.
-  const bool trades = action == Buy || action == Sell || action == ShortSell || action == CoverShort;
-  if (account.Type != Investment || !trades ||
-      mDatabase.GetAccountType(Records.GetCategoryID(transaction.Category)) != Investment)
-    return true;
+  if (account.Type != Investment || action == Withdrawal || action == Deposit) return true;
+  // The money has moved already. What it was for is still to be recorded: shares that were bought, a dividend.
   transaction.Category.clear();
   transaction.Amount = -transaction.Amount;
   return false;
@@ -210,6 +230,7 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   Importer importer(database, file, *order, newTransactionIds);
   if (choice) importer.Records.StartDate = choice->StartDate;
   importer.Records.FromBank = fromBank;
+  if (choice && !fromBank) importer.LearnTransfersTo(choice->AccountID);  // of a bank's, the user is asked afterwards
   importer.AddLists();
   for (const QifFile::Account& account : accounts)
     importer.AddAccount(account, choice ? choice->AccountID : importer.Records.GetAccountID(account.Name));
