@@ -101,6 +101,8 @@ class Application::Gate : public QApplication {
         return true;
       }
     }
+    // By itself Qt keeps a press from the disabled widget, but not from the filters through which controls see it.
+    if ((type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) && !widget->isEnabled()) return true;
     // The window manager lets the user activate it all the same.
     if (type == QEvent::WindowActivate && widget->isWindow() && ModalLoop::IsBlocked(widget)) ActivateBlocking(false);
     if (type == QEvent::KeyPress || type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) ++Inputs;

@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <QApplication>
 #include <QClipboard>
 #include <QMimeData>
 
+#include "framework/Canvas.h"
 #include "framework/CheckBox.h"
+#include "framework/ComboBox.h"
 #include "framework/Keys.h"
 #include "framework/Label.h"
 #include "framework/PushButton.h"
@@ -80,6 +83,29 @@ TEST(ControlTest, AClickReachesCheckBoxesAndRadioButtons) {
   EXPECT_TRUE(form->The<CheckBox>()->Value());
   EXPECT_TRUE(form->The<RadioButton>(0)->Value());
   EXPECT_EQ(actions, 2);
+  form->Close();
+}
+
+TEST(ControlTest, ADisabledControlTakesNoPress) {
+  auto form = Make<Form>([](Form& window) {
+    window.Add<PopupMenu>({0, 0, 100, 22})->AddRows({"Cash", "Bank"});
+    window.Add<ComboBox>({0, 30, 100, 22})->AddRows({"Food", "Rent"});
+    window.Add<ListBox>({0, 60, 100, 60})->AddRow("Row");
+    window.Add<CheckBox>("Tax", {0, 130, 100, 20});
+    window.Add<Canvas>({0, 160, 100, 20})->MouseDown = [](int64_t, int64_t) -> bool {
+      ADD_FAILURE() << "pressed";
+      return true;
+    };
+    for (int64_t i = 0; i < window.ControlCount(); ++i) window.ControlAt(i)->SetEnabled(false);
+  });
+  form->Show();
+  for (int64_t i = 0; i < form->ControlCount(); ++i) {
+    Control* control = form->ControlAt(i);
+    Drive::Click(control, control->Width() - 8, 8);
+    EXPECT_EQ(QApplication::activePopupWidget(), nullptr) << i;
+  }
+  EXPECT_EQ(form->The<ListBox>()->SelCount(), 0);
+  EXPECT_FALSE(form->The<CheckBox>()->Value());
   form->Close();
 }
 
