@@ -21,7 +21,7 @@ int main() {
       << "Start the program with:             SSL_CERT_FILE=" << HttpsServer::RootFile() << "\n"
       << "Sign on as:                         " << bank.User << ", " << bank.Password << "\n"
       << "Commands: add DATE AMOUNT NAME (20160316 -12.50 Baker), password (must be changed), slow SECONDS, break,\n"
-      << "nonsense, normal, show (the last request), quit" << std::endl;
+      << "nonsense, nolist (of accounts), normal, show (the last request), quit" << std::endl;
   int added = 0;
   for (std::string command; std::cin >> command && command != "quit";) {
     if (command == "add") {
@@ -41,6 +41,12 @@ int main() {
       bank.OnItsWay = [](const std::string& answer) { return answer.substr(0, answer.size() / 2); };
     } else if (command == "nonsense") {
       bank.OnItsWay = [](const std::string&) { return "HTTP/1.1 200 OK\r\n\r\n<html>Down for maintenance</html>"; };
+    } else if (command == "nolist") {
+      bank.OnItsWay = [](std::string answer) {
+        const std::string lists = "<AVAILACCTS>\r\nY";
+        if (const size_t found = answer.find(lists); found != std::string::npos) answer[found + lists.size() - 1] = 'N';
+        return answer;
+      };
     } else if (command == "normal") {
       bank.OnItsWay = nullptr;
     } else if (command == "show" && !bank.Requests.empty()) {
