@@ -131,6 +131,7 @@ void AccountWindow::ConfigureOfxButton_Action() {
   if (UI::OpenWindow(setup) != Saved) return;
   mOnlineSettings = setup->Settings;
   mHasNewOnlineSettings = true;
+  RecordButtonsContainer1->RecordButton->SetFocus();  // Return saves now, and doesn't open the set-up again
 }
 
 // An amount that nobody changed keeps all its decimals.

@@ -90,7 +90,9 @@ void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
 
 void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
   const auto entry = Make<OnlineBillPayPayeeWindow>(mAccountID);
-  if (UI::OpenWindow(entry) == Saved) PopulatePayeePopup(entry->Payee.ListId);
+  if (UI::OpenWindow(entry) != Saved) return;
+  PopulatePayeePopup(entry->Payee.ListId);
+  AccountNumberField->SetFocus();
 }
 
 void OnlineBillPayPaymentWindow::AmountField_LostFocus() {

@@ -223,6 +223,7 @@ void ReminderWindow::ConfigureBillPayButton_Action() {
   mOfxPayeeAccountNumber = entry->Order.PayeeAccount;
   mOfxPaymentMemo = entry->Order.Memo;
   mOfxAccountID = SourceAccountID();
+  RecordButtonsContainer1->RecordButton->SetFocus();
 }
 
 void ReminderWindow::LeaveAmount(CustomAmountField& field) const {
