@@ -138,6 +138,14 @@ TEST_F(BudgetPageTest, ABudgetThatIsEditedStaysOnShowAndADeletedOneGoes) {
   });
   App().Dispatch("ToolsCategories");
   EXPECT_EQ(Rows(), "Food:Market|-200.00|-154.35|45.65");
+
+  Drive::WhenModal<BudgetWindow>([](BudgetWindow& window) {
+    window.NameField->SetText("New");
+    window.UnbudgetedExpensesField->SetText("10");
+    Drive::Click(window.RecordButtonsContainer1->RecordButton);
+  });
+  Drive::Click(page.NewBudgetButton);
+  EXPECT_EQ(Rows(), "Unbudgeted Expenses|-10.00|-649.85|-639.85");
 }
 
 TEST_F(BudgetPageTest, BackFromTheTransactionsLeadsToTheirRow) {

@@ -2,6 +2,7 @@
 #include "exchange/DuplicateTransactionsWindow.h"
 #include "exchange/ImportOfxWindow.h"
 #include "exchange/SelectAccountWindow.h"
+#include "lists/AccountWindow.h"
 #include "ofxbridge/Statements.h"
 #include "support/Errors.h"
 #include "support/Program.h"
@@ -156,6 +157,15 @@ TEST_F(Ofx, TheUserChoosesTheAccountThatNoNumberNames) {
     Into("Savings")(window);
   });
   EXPECT_EQ(Added(file.Savings, "FiTId"), QStringList("B"));
+  Import(statement, [](SelectOfxAccountWindow& window) {
+    Drive::WhenModal<AccountWindow>([](AccountWindow& account) {
+      account.NameField->SetText("Giro");
+      Drive::Click(account.RecordButtonsContainer1->RecordButton);
+    });
+    Drive::Click(window.AddAccountButton);
+    Into("Giro")(window);
+  });
+  EXPECT_EQ(program.Rows().filter("Giro"), QStringList("Giro $ -3.00"));
 }
 
 TEST_F(Ofx, CardsAreReadInEveryCountry) {

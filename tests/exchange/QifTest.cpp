@@ -177,7 +177,11 @@ TEST_F(Qif, ABanksFileGoesToTheChosenAccountFromTheChosenDay) {
     Drive::WhenMessage("OK");
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
     EXPECT_EQ(Drive::LastMessage(), "Please specify the file you want to import.");
-    Drive::Type(file.AbsolutePath());
+    Drive::WhenDialog([&](QDialog& dialog) {
+      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(file.AbsolutePath());
+      dialog.accept();
+    });
+    Drive::Click(window.BrowseButton);
     Drive::WhenMessage("OK");
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
     Drive::Click(window.BankRadio);
@@ -207,7 +211,7 @@ TEST_F(Qif, ATransferIsRecordedOnceWhereverItsHalvesStand) {
   DeleteEverything();
   Import(Write("!Account\nNA\nTBank\n^\n!Type:Bank\nD1/1/16\nT-1250\nL[B]\n^\nD1/2/"
                "16\nT-30.00\nSFood\n$-10.00\nS[B]\n$-20.00\n^\n"
-               "D1/3/16\nT-7.00\nL[Card:Gold]\n^\n"
+               "D1/3/16\nT-7.00\nL[Card:Gold]\n^\nD1/4/16\nT5.00\nL[B]\n^\n"
                "!Account\nNB\nTBank\n^\n!Type:Bank\nD1/1/16\nT1,250.00\nL[A]\n^\nD1/2/16\nT20.00\nL[A]\n^\nD1/4/"
                "16\nT-9.00\nSFood\n$-4.00\nS[A]\n$-5.00\n^\n"
                "!Account\nNBroker\nTInvst\n^\n!Type:Invst\nD1/5/16\nNBuyX\nYACME\nI10\nQ5\nT50.00\nL[A]\n^\nD1/6/"
@@ -219,7 +223,7 @@ TEST_F(Qif, ATransferIsRecordedOnceWhereverItsHalvesStand) {
   EXPECT_EQ(program.Rows().filter("B $"), QStringList("B $ 1,261.00"));
   EXPECT_EQ(program.Rows().filter("Card:Gold"), QStringList("Card:Gold $ 7.00"));
   EXPECT_EQ(program.Rows().filter("Purse"), QStringList("Purse $ 7.00"));
-  EXPECT_EQ(Count("Transactions"), 6);
+  EXPECT_EQ(Count("Transactions"), 7);
 }
 
 TEST_F(Qif, ATransferInTheFilesOfBothItsAccountsIsRecordedOnce) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "controls/PopupRows.h"
+#include "printing/Paper.h"
 #include "support/Program.h"
 #include "transactions/TransactionWindow.h"
 
@@ -177,6 +178,10 @@ TEST_F(Find, ShowsAmountsAsTheirAccountsDoAndTheTotalInTheBaseCurrency) {
             "1024|Müller|Food:Dining Out|€ -20.00|Soup|Travel\n"
             "|Müller|Food:Dining Out|$ -45.00|Pizza|Checking 1234");
   EXPECT_EQ(window->TxList->Cell(0, 0), Date(2016, 3, 10).ShortText());
+  Paper paper(true);
+  paper.WhenPrinter();
+  Drive::Press(Qt::Key_P, Qt::ControlModifier);
+  EXPECT_TRUE(paper.Lines(1).value(2).contains("€ -20.00 Soup")) << paper.Lines(1).join('\n');
   EXPECT_EQ(window->TotalText->Text(), "Total:$ -115.50");  // 20 euros are 25 dollars
 
   window->CategoryCheck->SetValue(false);

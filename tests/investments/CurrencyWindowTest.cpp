@@ -121,7 +121,7 @@ TEST_F(Currencies, NoRateThatCannotDivideIsTaken) {
     }
     dialog.Close();  // as another file's opening does
   });
-  Drive::Click(window->SetRateButton);
+  Drive::DoubleClickCell(window->CurrencyList, window->CurrencyList->ListIndex());
   EXPECT_EQ(Rate(file.Euro), 0.8);
   window->Close();
 }

@@ -5,6 +5,7 @@
 
 #include "base/Number.h"
 #include "data/Folders.h"
+#include "exchange/DuplicateTransactionsWindow.h"
 #include "lists/AccountWindow.h"
 #include "online/DirectConnectWindow.h"
 #include "online/OfxSetupAccountWindow.h"
@@ -54,9 +55,10 @@ class DirectConnect : public testing::Test {
     editor->RecordButtonsContainer1->RecordButton->Push();
     ASSERT_TRUE(editor->IsClosed());
   }
-  // File > Direct Connect with all accounts. Possible duplicates are kept.
-  void Download() {
-    Drive::WhenModal<DirectConnectWindow>([](DirectConnectWindow& window) {
+  // File > Direct Connect with all accounts.
+  void Download(const std::function<void(DuplicateTransactionsWindow&)>& answer = {}) {
+    Drive::WhenModal<DirectConnectWindow>([&](DirectConnectWindow& window) {
+      if (answer) Drive::WhenModal<DuplicateTransactionsWindow>(answer);
       window.OKCancelButtonsContainer1->OKButton->Push();
       EXPECT_EQ(window.StatusText->Text(), "Finished");
       window.OKCancelButtonsContainer1->CancelButton->Push();
@@ -117,7 +119,13 @@ TEST_F(DirectConnect, BringsEachStatementIntoItsAccountOnce) {
 
   Bank.Add("4111222233334444", Yesterday, "-7.00", "A2", "Kiosk");  // it reaches the statement late
   User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = '2016-01-01 00:00:00' WHERE ID = ?", {checking});
-  Download();
+  User.File.Add(
+      "Transactions",
+      {{"AccountID", visa}, {"TransactionDate", Date::FromSql(lastWeek)}, {"Withdrawal", 7}});  // typed before
+  Download([](DuplicateTransactionsWindow& window) {
+    Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+    Drive::Click(window.OKButton);
+  });
   EXPECT_EQ(Rows(checking).size(), 1);
   EXPECT_EQ(Rows(visa).size(), 2);
   EXPECT_EQ(Rows(broker).size(), 1);

@@ -113,6 +113,7 @@ TEST_F(OnlineBillPay, PaysChangesAndCancelsInTheUsersOwnWriting) {
   EXPECT_EQ(Count("<PMTCANCRQ>"), 0);
   Drive::WhenMessage("Yes");
   Window->PaymentsRecordButtons->CancelButton->Push();
+  EXPECT_EQ(Count("<PMTCANCRQ>"), 1);
   EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 Canceled"});
 }
 
@@ -134,6 +135,15 @@ TEST_F(OnlineBillPay, KeepsPayeesAtTheBank) {
   Drive::WhenMessage("Yes");
   Window->PayeesRecordButtons->CancelButton->Push();
   EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power & Light"});
+
+  Drive::WhenModal<OnlineBillPayPaymentWindow>([](auto& payment) {
+    EXPECT_TRUE(Drive::WaitFor([&] { return payment.PayeePopup->ListCount() == 1; }));
+    Drive::WhenModal<OnlineBillPayPayeeWindow>([](auto& entry) { Enter(entry, "Gas"); });
+    Drive::Click(payment.AddPayeeButton);
+    EXPECT_EQ(payment.PayeePopup->Text(), "Gas");
+    payment.Close();
+  });
+  Window->PaymentsRecordButtons->RecordButton->Push();
 }
 
 TEST_F(OnlineBillPay, APaymentIsMadeTwiceOnlyWhenTheUserSaysSo) {
@@ -198,6 +208,9 @@ TEST_F(OnlineBillPay, NothingOfAnotherAccountIsDeleted) {
   Window->AccountPopup->SetListIndex(1);  // the bank doesn't know Bert
   EXPECT_EQ(errors.Take().section('\n', -1), "Signon invalid");
   EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power"});
+  Window->PaymentList->SetListIndex(0);
+  Window->PaymentsRecordButtons->CancelButton->Push();
+  EXPECT_EQ(errors.Take().section('\n', -1), "Signon invalid") << "It only loads";
 
   Bank.User = "bert";
   Bank.Password = "x";

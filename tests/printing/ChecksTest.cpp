@@ -44,6 +44,15 @@ class PrintChecks : public testing::Test {
       numbers += File()->SQLSelectSafe("SELECT Number FROM Transactions WHERE ID = ?", {id})->FieldAt(0).Text();
     return numbers;
   }
+  // The same as the register shows them.
+  QStringList Shown() {
+    const TransactionListBox& list = *App().MainWindowPointer->RegisterView->RegisterList;
+    QStringList numbers;
+    for (const int64_t id : {File().Weekend, File().ToSavings, File().ToTravel})
+      for (int64_t row = 0; row < list.ListCount(); ++row)
+        if (list.RowTag(row) == Variant(id)) numbers += list.Cell(row, Preferences::Columns.Number);
+    return numbers;
+  }
   // The window as the File menu opens it, closed again at the end.
   void Open(std::function<void(PrintChecksWindow&)> act) {
     Drive::WhenModal<PrintChecksWindow>([act = std::move(act)](PrintChecksWindow& window) {
@@ -78,12 +87,14 @@ TEST_F(PrintChecks, EveryCheckGetsItsNumberAndTheSpoiledOnesWaitAgain) {
     Printer.WhenPrinter();
     Print(window);
     EXPECT_EQ(Numbers(), QStringList({"106", "107", "108"}));
+    EXPECT_EQ(Shown(), Numbers());
     // This one takes input although the other is modal.
     const auto verify = Verify();
     EXPECT_EQ(verify->CheckList->Cell(1, 1), "107");
     Drive::ClickCell(verify->CheckList, 1, 0);
     Drive::Click(verify->OKCancelButtonsContainer1->OKButton);
     EXPECT_EQ(Numbers(), QStringList({"106", "Print Check", "108"}));
+    EXPECT_EQ(Shown(), Numbers());
   });
   ASSERT_EQ(Printer.Pages(), 2);
   EXPECT_EQ(Printer.Lines(1), QStringList({"3/5/2016", "Müller **120.00", "One Hundred Twenty and 00/100******",
@@ -168,6 +179,8 @@ TEST_F(PrintChecks, OnlyTheChosenOnesArePrinted) {
     Print(window);
     Drive::Click(Verify()->OKCancelButtonsContainer1->OKButton);
     EXPECT_EQ(Numbers(), QStringList({"print CHECK", "106", "107"}));
+    Drive::WhenMessage("OK");
+    Print(window);  // nothing is chosen any more
 
     Drive::Choose(window.AccountPopup, "Savings");
     Drive::Click(window.AllRadio);

@@ -3,6 +3,7 @@
 
 #include "base/Number.h"
 #include "mainwindow/TransactionsChanged.h"
+#include "printing/Paper.h"
 #include "reconcile/ReconcileWindow.h"
 #include "register/ColumnOrderWindow.h"
 #include "register/Register.h"
@@ -108,7 +109,7 @@ TEST_F(Reconcile, FiguresAreRightAfterEveryChange) {
   // Parts of a cent, both ends of a transfer in foreign money, and a split with two lines into one account.
   const auto add = [&](int64_t account, int64_t category, double withdrawal, const Variant& rate) {
     return File().Add("Transactions", {{"AccountID", account},
-                                       {"TransactionDate", Date(2016, 3, 12)},
+                                       {"TransactionDate", LastDay()},
                                        {"CategoryID", category},
                                        {"Withdrawal", withdrawal},
                                        {"Rate", rate}});
@@ -140,6 +141,12 @@ TEST_F(Reconcile, FiguresAreRightAfterEveryChange) {
       }
       Tick(window, 0);
       check("a tick taken back");
+      for (PushButton* button : {window.MarkClearedButton, window.MarkUnclearedButton}) {
+        list.SetListIndex(0);
+        Drive::Click(button);
+        EXPECT_EQ(list.CellCheck(0, Preferences::Columns.Cleared), button == window.MarkClearedButton);
+        check("a button");
+      }
       window.HideClearedCheck->SetValue(true);
       EXPECT_EQ(list.ListCount(), 1);
       Tick(window, 0);
@@ -223,10 +230,10 @@ TEST_F(Reconcile, AnswersTheMenuInFront) {
 
     App().EnableMenuItems();
     EXPECT_TRUE(App().MainMenu->Lookup("FilePrint")->Enabled);
-    bool printed = false;
-    window.PrintButton->Action = [&] { printed = true; };
+    Paper paper(true);
+    paper.WhenPrinter();
     App().Dispatch("FilePrint");
-    EXPECT_TRUE(printed);
+    EXPECT_EQ(paper.Lines(1).size(), 5);
   });
   columns = before;
 }

@@ -146,6 +146,14 @@ TEST_F(Reports, MonthsStandSideBySide) {
   EXPECT_EQ(page.ReportList->Cell(0, 3), "");
   const Date last(today.Year(), today.Month() - 1, 1);
   EXPECT_EQ(page.ReportList->Heading(1), QString("%1/%2").arg(last.Month()).arg(last.Year()));
+
+  const int64_t months[] = {1, 1, 3, 6, 9, 12};
+  for (int64_t period = 0; period < std::ssize(months); ++period) {
+    const QString name = options.ReportPeriodPopup->List(period);
+    Add(name, {{"Period", period}});
+    program.Choose(name);
+    EXPECT_EQ(page.ReportList->ColumnCount(), 1 + months[period]) << name;
+  }
 }
 
 TEST_F(Reports, TaxRelatedCategoriesAloneButAllBehindThem) {
@@ -294,6 +302,9 @@ TEST_F(Reports, EveryPageIsPrinted) {
   Paper list;
   print(list, 1);
   EXPECT_EQ(list.Lines(1).value(1), "Food:Dining Out -75.50");
+  OpenRow(*page.ReportList, "Food:Groceries");
+  print(list, 1);
+  EXPECT_EQ(list.Lines(1).value(1), "Food:Groceries 3/2/2016 -84.35 Green Grocer");
   program.Choose("Pie");
   Paper pie;
   print(pie, 2);
@@ -304,8 +315,10 @@ TEST_F(Reports, EveryPageIsPrinted) {
   EXPECT_EQ(reminders.Pages(), 1);
   EXPECT_TRUE(program.Window->RemindersView->NewReminderButton->Visible());
 
-  program.Choose("Reports");
+  program.Choose("March");
   Drive::Click(options.Buttons->CancelButton);
+  EXPECT_EQ(Checked(*options.ReportAcctList), "");
+  EXPECT_FALSE(program.Window->IsClosed());
   App().EnableMenuItems();
   EXPECT_FALSE(App().MainMenu->Lookup("FilePrint")->Enabled);
 }
