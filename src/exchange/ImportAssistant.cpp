@@ -58,7 +58,10 @@ void ImportAssistant::BrowseButton_Action() {
   dialog.PromptText = "Select file";
   dialog.Title = "Open File";
   dialog.Filter = {mType};
-  if (const FolderItem file = dialog.ShowModal()) FilenameField->SetText(file.AbsolutePath());
+  const FolderItem file = dialog.ShowModal();
+  if (!file) return;
+  FilenameField->SetText(file.AbsolutePath());
+  FilenameField->SetFocus();  // Return goes on, and doesn't ask for the file again
 }
 
 void ImportAssistant::OKAction() {
