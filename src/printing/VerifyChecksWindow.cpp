@@ -30,6 +30,7 @@ void VerifyChecksWindow::CreateControls() {
 void VerifyChecksWindow::Prepare() {
   CheckList->Fill(Data::GetChecks(*App().MainDatabase, mTransactionIds), true);
   CheckList->Tick([](int64_t) { return true; });
+  AttachTo(*App().MainWindowPointer);  // it blocks nothing, and a click elsewhere would hide the question
 }
 
 void VerifyChecksWindow::PrintAgain(const std::vector<int64_t>& transactionIds) {

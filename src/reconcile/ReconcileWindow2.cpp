@@ -85,6 +85,9 @@ void ReconcileWindow2::Init() {
   RegisterList->SetSortDirection(columns.Date, ListBox::Descending);
   RegisterList->Populate(mAccountID, {.Dates = mDates, .HideReconciled = true});
   for (const int64_t column : {columns.Balance, columns.ClearedBalance}) RegisterList->SetColumnWidth(column, "0");
+  // These share what the others leave, so that the boxes to tick are in sight with large text too.
+  for (const int64_t column : {columns.Payee, columns.Category, columns.Memo})
+    RegisterList->SetColumnWidth(column, "60+");
   HideClearedCheck->SetInitialValue(false);
   UpdateBalanceStats();
 }
