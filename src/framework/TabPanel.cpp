@@ -4,7 +4,8 @@
 #include <QStylePainter>
 #include <QTabBar>
 
-TabPanel::TabPanel() : mTabs(new QTabBar(Widget())) {
+TabPanel::TabPanel() {
+  mTabs = new QTabBar(Widget());  // QtEvent hears of it, and asks for mTabs, before this is done
   mTabs->setFocusPolicy(Qt::NoFocus);
   mTabs->setDrawBase(false);
   mTabs->setExpanding(false);

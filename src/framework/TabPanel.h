@@ -18,5 +18,5 @@ class TabPanel : public PagePanel {
   void PlaceChanged() override;
 
  private:
-  QTabBar* mTabs;
+  QTabBar* mTabs = nullptr;
 };
