@@ -205,13 +205,15 @@ void TransactionListBox::MarkSelected(bool cleared) {
 void TransactionListBox::DeleteSelected() {
   if (IsEntering()) return;
   SetFocus();
+  // What the user sees now: when he has answered, other transactions may stand in these rows.
   const std::vector<int64_t> rows = SelectedRows();
-  if (!UI::ConfirmDelete(*this)) return;
-  if (rows.size() == 1 && UI::IsReconciled(*this, rows[0]) &&
-      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
-    return;
+  const bool isReconciled = rows.size() == 1 && UI::IsReconciled(*this, rows[0]);
   std::set<int64_t> transactions;
   for (const int64_t row : rows) transactions.insert(RowTag(row).Integer());
+  if (!UI::ConfirmDelete(*this)) return;
+  if (isReconciled &&
+      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
+    return;
   DeleteTransactions(transactions);
 }
 
