@@ -18,9 +18,11 @@ void LineEdit::focusInEvent(QFocusEvent* event) {
 }
 
 void LineEdit::focusOutEvent(QFocusEvent* event) {
-  QLineEdit::focusOutEvent(event);
-  // A menu or another window in front takes the keys only for a while.
+  // A menu or another window in front takes the keys only for a while. Qt would forget what is selected when the menu
+  // was opened from the keyboard, and Copy in it would find nothing.
   const Qt::FocusReason reason = event->reason();
+  QFocusEvent kept(event->type(), reason == Qt::MenuBarFocusReason ? Qt::PopupFocusReason : reason);
+  QLineEdit::focusOutEvent(&kept);
   if (reason != Qt::PopupFocusReason && reason != Qt::MenuBarFocusReason && reason != Qt::ActiveWindowFocusReason)
     home(false);
 }

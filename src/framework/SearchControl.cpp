@@ -2,6 +2,7 @@
 
 #include <QAction>
 
+#include "framework/LineEdit.h"
 #include "framework/TextRules.h"
 
 namespace {
@@ -24,7 +25,7 @@ QIcon Glass(const QColor& color) {
 }
 }  // namespace
 
-SearchControl::SearchControl() : Control(new QLineEdit) {
+SearchControl::SearchControl() : Control(new LineEdit) {
   Edit()->setValidator(new TextRules(Edit()));
   Edit()->setClearButtonEnabled(true);
   Edit()->addAction(Glass(Edit()->palette().color(QPalette::PlaceholderText)), QLineEdit::LeadingPosition);

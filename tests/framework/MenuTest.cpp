@@ -119,6 +119,16 @@ TEST_F(MenuTest, TextCommandsBelongToTheFocusedText) {
   EXPECT_EQ(log.join(", "), "EditClear");
 }
 
+TEST_F(MenuTest, AMenuOpenedFromTheKeyboardKeepsWhatIsSelected) {
+  form->Show();
+  form->The<TextField>()->SetFocus();
+  Drive::Press(Qt::Key_A, Qt::ControlModifier);
+  Drive::WhenMenu("Cut");
+  Drive::Press(Qt::Key_E, Qt::AltModifier);
+  EXPECT_TRUE(Drive::WaitFor([&] { return form->The<TextField>()->Text().isEmpty(); }));
+  EXPECT_EQ(QApplication::clipboard()->text(), "Search");
+}
+
 // Else Del in the file name of a printer dialog would delete the transactions selected behind it.
 TEST_F(MenuTest, KeysPressedInADialogStayThere) {
   form->EnableMenus = [&] { Item("EditClear").Enabled = true; };
