@@ -7,6 +7,7 @@
 #include "support/DataFile.h"
 #include "support/Drive.h"
 #include "support/Errors.h"
+#include "support/SecondProcess.h"
 
 namespace {
 
@@ -92,6 +93,13 @@ TEST(Backup, IsRestoredUnderTheNameOfItsFile) {
   restore({"OK", "No"});
   EXPECT_FALSE(App().MainDatabase);
   EXPECT_EQ(Notes(target), "newer");
+  {
+    SecondProcess reader("reader", {target.AbsolutePath()});
+    ASSERT_TRUE(reader.WaitForOutput("open"));
+    for (const char* answer : {"OK", "Yes", "OK"}) Drive::WhenMessage(answer);
+    EXPECT_FALSE(Data::OpenDatabaseFile(backup.AbsolutePath(), false));
+    EXPECT_EQ(Notes(target), "newer");
+  }
   App().MainDatabase = Data::OpenDatabaseFile(target.AbsolutePath());
   const FolderItem kept = file.Folder.Child("kept");
   FolderItem(kept).CreateFolder();

@@ -238,6 +238,8 @@ TEST(OpenFile, AStrangersTriggerDoesntTurnTheBanksPasswordToHim) {
 
 TEST(OpenFile, AFileIsOpenInOneProgramOnly) {
   DataFile file;
+  SetNotes(*file, "saved");
+  ASSERT_TRUE(Data::CopyRemoteFileBack(*file));  // the new file in its place is held like the old one
   SecondProcess refused("reader", {file.File.AbsolutePath()});
   // The second program waits with its message, or has answered.
   EXPECT_FALSE(refused.WaitForOutput("open", 1500));
@@ -266,7 +268,13 @@ TEST(OpenFile, SaveAsLeavesWhatAnotherProgramHasOpen) {
   EXPECT_FALSE(Data::SaveAs(*file, other));
   Drive::WhenMessage("OK");
   Data::MakeBackup(*file, other);
+  Drive::WhenMessage("OK");
+  Data::MakeBackup(*file, file.File);
+  EXPECT_EQ(Drive::LastMessage(), "The backup can't take the place of the open data file. Please choose another name.");
+  Drive::WhenMessage("OK");
+  file->ArchiveAccounts(other, Date(2016, 3, 31), true);
   EXPECT_EQ(Contents(other), before);
+  EXPECT_TRUE(file->HasRowSafe("SELECT ID FROM Transactions WHERE ID = ?", {file.Pay}));
   file.SaveAndReopen();
   EXPECT_EQ(App().LastFile(), file.File.AbsolutePath());
   EXPECT_EQ(Notes(*InPlace(file.File)), "mine");

@@ -182,6 +182,11 @@ TEST(MainWindow, AnotherFileIsOpenedWhenThisOneIsSavedAndTakesNothingOver) {
   Drive::Press(Qt::Key_C, Qt::ControlModifier);
   App().Dispatch("ToolsNotes");
   Drive::Type("Call the bank");
+  const FolderItem withNotes = FolderItem::FromPath(folder.filePath("Notes.qmb"));
+  App().BackUpFile(withNotes);
+  EXPECT_EQ(
+      Data::Database::LoadDatabase(withNotes)->SQLSelect("SELECT Notes FROM BrivaneQuillmarsh")->FieldAt(0).Text(),
+      "Call the bank");
   choose("FileOpen", other);
   EXPECT_EQ(App().LastFile(), other.AbsolutePath());
   const auto notes = Data::Database::LoadDatabase(first)->SQLSelect("SELECT Notes FROM BrivaneQuillmarsh");

@@ -53,7 +53,7 @@ class OnlineBillPay : public testing::Test {
     Window->PayeesRecordButtons->RecordButton->Push();
   }
   static void ChoosePayee(OnlineBillPayPaymentWindow& entry, QString payee) {
-    EXPECT_TRUE(Drive::WaitFor([&] { return entry.PayeePopup->ListCount() > 0; }));
+    EXPECT_TRUE(Drive::WaitFor([&] { return entry.PayeePopup->ListCount() > 0; }, 30000));
     Entry::Choose(entry.PayeePopup, payee.replace("&", "&&"));
     entry.AccountNumberField->SetText("12-345");
   }

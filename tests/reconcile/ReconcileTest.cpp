@@ -179,6 +179,16 @@ TEST_F(Reconcile, FiguresAreRightAfterEveryChange) {
   }
 }
 
+TEST_F(Reconcile, TheStatementEndsWithItsLastDay) {
+  for (const int day : {31, 32})
+    File().Add("Transactions", {{"AccountID", File().Savings},
+                                {"TransactionDate", Date(2016, 3, day)},
+                                {"Withdrawal", day},
+                                {"Status", 2}});  // reconciled
+  Work("Savings", "5,000",
+       [&](const ReconcileWindow2& window) { EXPECT_EQ(Figures(window), Expected(File().Savings, 5000)); });
+}
+
 TEST_F(Reconcile, FinishingTakesExactlyWhatIsTicked) {
   // Another day the marks are still there, at this end of the transfers alone.
   const QStringList before = Statuses();

@@ -103,6 +103,7 @@ TEST_F(Register, MarksAreKeptForTheAccountThatShowsThem) {
   EditMenu("Mark as Cleared...");
   EXPECT_EQ(statuses(), "111");
   EXPECT_TRUE(Rows()[0].endsWith("R"));  // reconciled stays reconciled
+  EXPECT_TRUE(File()->HasRowSafe("SELECT ID FROM Transactions WHERE ID = ? AND Status = 2", {File().Pay}));
   EditMenu("Mark as Uncleared...");
   EXPECT_EQ(statuses(), "011");
   EXPECT_TRUE(Rows()[0].endsWith("|"));

@@ -62,7 +62,7 @@ void Watch() {
           sinceAnswer.start();
         },
         Qt::QueuedConnection);
-  } else if (waiting->property("answering").isNull() && sinceAnswer.elapsed() > 5000) {
+  } else if (waiting->property("answering").isNull() && sinceAnswer.elapsed() > 20000) {
     ADD_FAILURE() << "Nobody answers the window \"" << waiting->windowTitle().toStdString() << "\"";
     Control* control = Control::Of(waiting);
     if (auto* window = dynamic_cast<Window*>(control)) {

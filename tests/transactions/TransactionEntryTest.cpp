@@ -339,6 +339,24 @@ TEST_F(TransactionEntry, AFailureLeavesNothingHalfWritten) {
   window->RecordButtonPush();
   EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Saved);
   EXPECT_EQ(Rows(*file, "Transactions").size(), before.size() + 1);
+
+  // A split is written whole or not at all.
+  const int64_t reminder = file.Add("Reminders", {{"Description", "Weekend"},
+                                                  {"ReminderDate", Date(2016, 3, 31)},
+                                                  {"TransactionReminder", true},
+                                                  {"AccountID", file.Checking},
+                                                  {"PayeeID", file.Grocer},
+                                                  {"Withdrawal", 3}});
+  for (const double part : {1, 2})
+    file.Add("Splits", {{"ReminderID", reminder}, {"CategoryID", file.Food}, {"Withdrawal", part}});
+  file->SQLExecuteSafe(
+      "CREATE TRIGGER Stop BEFORE INSERT ON Splits WHEN NEW.Withdrawal = 2 BEGIN SELECT RAISE(ABORT, 'no'); END");
+  const QStringList entries = Rows(*file, "Transactions"), lines = Rows(*file, "Splits");
+  const auto split = Make<TransactionWindow>(UI::ItemOptions{.ReminderId = reminder});
+  split->RecordButtonPush();
+  EXPECT_EQ(errors.Messages.size(), 2);
+  EXPECT_EQ(Rows(*file, "Transactions"), entries);
+  EXPECT_EQ(Rows(*file, "Splits"), lines);
 }
 
 TEST(DemoFileEntry, SavedUnchangedLeavesEveryByte) {
