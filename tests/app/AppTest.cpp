@@ -146,7 +146,10 @@ TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
   form->MayNotClose = [](bool) { return true; };
   EXPECT_FALSE(App().ResetApp());
   EXPECT_TRUE(App().MainDatabase);
-  form->MayNotClose = {};
+  form->MayNotClose = [&](bool) {  // what a window writes while it closes is saved too
+    program.File->AddPayeeToDB("Last Payee");
+    return false;
+  };
   App().LastReminderAccountID = program.File.Checking;
   EXPECT_TRUE(App().ResetApp());
   EXPECT_TRUE(form->IsClosed());
@@ -155,7 +158,8 @@ TEST(App, AResetSavesAndClosesAllButTheMainWindow) {
   EXPECT_FALSE(App().MainDatabase);
   EXPECT_EQ(App().CurrentPage, MainWindow::NoPage);
   EXPECT_EQ(App().LastReminderAccountID, -1);
-  EXPECT_NE(Data::Database::LoadDatabase(program.File.File)->GetPayeeID("New Payee"), -1);
+  for (const char* payee : {"New Payee", "Last Payee"})
+    EXPECT_NE(Data::Database::LoadDatabase(program.File.File)->GetPayeeID(payee), -1);
 }
 
 TEST(App, MenusOfferWhatCanBeDoneNow) {

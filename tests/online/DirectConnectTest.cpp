@@ -154,6 +154,15 @@ TEST_F(DirectConnect, AFailedDownloadLeavesTheAccountForTheNextOne) {
     EXPECT_EQ(Column(checking, "OfxLastDate"), before);
   }
   Bank.OnItsWay = {};
+  {
+    Errors errors;
+    User.File->SQLExecuteSafe(
+        "CREATE TRIGGER Full BEFORE INSERT ON Transactions BEGIN SELECT RAISE(ABORT, 'disk full'); END");
+    Download();
+    EXPECT_EQ(errors.Messages.size(), 1);
+    EXPECT_EQ(Column(checking, "OfxLastDate"), before);
+    User.File->SQLExecuteSafe("DROP TRIGGER Full");
+  }
   Download();
   EXPECT_EQ(Rows(checking).size(), 3);
 }
