@@ -76,6 +76,7 @@ void SideList::AddRow(const QString& text, const char* picture, const Variant& t
 void SideList::PopulateContentsList() {
   Data::Database& database = *App().MainDatabase;
   ReadBalances();
+  const int64_t position = ContentsList->ScrollPosition();
   ContentsList->DeleteAllRows();
   ContentsList->CustomTextSize = UI::GetTextSizePreference();
   ContentsList->SetDefaultRowHeight(UI::GetTextSizePreferenceRowHeight());
@@ -106,6 +107,7 @@ void SideList::PopulateContentsList() {
     const int64_t type = types->FieldAt(0).Integer();
     addFolder(accountFolders[type], accountFolderTag + QString::number(type));
   }
+  ContentsList->SetScrollPosition(position);
   PopulateContentsListBalances();
 }
 
