@@ -30,11 +30,10 @@ class Table {
   PrinterGraphics& mPage;
   const int64_t mScale = GraphicsUtils::ResolutionModifier();
   const int64_t mHeadings = mList.HasHeading() ? 1 : 0;
-  const int64_t mCellHeight = Preferences::PrintFontSize * 5 * mScale / 2;
-  const int64_t mPitch = std::max(mList.RowHeight() * mScale, mCellHeight);  // the room that a row takes
+  const int64_t mCellHeight = std::max<int64_t>(Preferences::PrintFontSize, 1) * 5 * mScale / 2;
   // On labels that are lower than a heading and a row, several sheets make up a page of the table.
-  const int64_t mSheets = (2 * mPitch - 1) / mPage.Height() + 1;
-  const int64_t mRowsPerPage = mSheets * mPage.Height() / mPitch - mHeadings;
+  const int64_t mSheets = (2 * mCellHeight - 1) / mPage.Height() + 1;
+  const int64_t mRowsPerPage = mSheets * mPage.Height() / mCellHeight - mHeadings;
   std::vector<Band> mBands;
   bool mStarted = false;
 };

@@ -47,6 +47,7 @@ TEST_F(PrintList, EveryPageBeginsWithTheHeadingsAndNoRowIsLostBetweenThem) {
   for (const int64_t size : {9, 14}) {
     Preferences::PrintFontSize = size;
     List().DeleteAllRows();
+    List().SetDefaultRowHeight(size == 9 ? 35 : 20);  // however large the text is on the screen
     AddRows(100);
     mPaper.WhenPrinter();
     PrintCustomListBox::Print(List());
@@ -58,6 +59,7 @@ TEST_F(PrintList, EveryPageBeginsWithTheHeadingsAndNoRowIsLostBetweenThem) {
       for (const Paper::Word& word : mPaper.Words(page)) EXPECT_LT(word.Bottom, 10.8);
     }
     ASSERT_EQ(rows.size(), 100);
+    EXPECT_EQ(mPaper.Pages(), size == 9 ? 3 : 4);
     for (int i = 0; i < 100; ++i) EXPECT_EQ(rows[i], QString("%1 Grocer 1.00").arg(i + 1));
   }
   Preferences::PrintFontSize = 9;
