@@ -108,6 +108,7 @@ bool RowList::Key(const QKeyEvent& event) {
 }
 
 void RowList::Search(const QString& typed) {
+  if (typed.isEmpty()) return;  // Shift alone: the view would forget what was typed and go on by a row
   mView->keyboardSearch(typed);
 }
 

@@ -73,7 +73,9 @@ TEST(PopupMenuTest, KeysAndWheelNeverChooseInPassing) {
   Drive::Press(Qt::Key_Down);
   Drive::Press(Qt::Key_Down);
   Drive::Press(Qt::Key_Return);
-  Drive::Type("ca");
+  Drive::Type("c");
+  Drive::Press(Qt::Key_Shift);  // on the way to a capital letter
+  Drive::Type("a");
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(window->Chosen, QStringList({"Credit Card", "Cash && Coins"}));
   EXPECT_EQ(window->Focus, QStringList({"got"})) << "The list belongs to the control";
