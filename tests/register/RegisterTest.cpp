@@ -5,6 +5,8 @@
 #include "transactions/InlineTransactionWindow.h"
 #include "transactions/TransactionContainer.h"
 
+#include <QDialog>
+#include <QPushButton>
 #include <QRegularExpression>
 
 namespace {
@@ -142,6 +144,19 @@ TEST_F(Register, DeletingAsksAndTakesWholeTransactions) {
   List().SetListIndex(-1);
   EditMenu("Delete Transaction", "OK");
   EXPECT_EQ(Drive::LastMessage(), "Please select the items you want to delete from the list.");
+}
+
+TEST_F(Register, OnlyWhatWasSelectedAtTheQuestionIsDeleted) {
+  const auto has = [&](int64_t id) { return File()->HasRowSafe("SELECT ID FROM Transactions WHERE ID = ?", {id}); };
+  Select({File().Shopping});
+  Drive::WhenDialog([&](QDialog& question) {
+    List().Populate(File().Visa, {});  // as a command would that was given at the same moment
+    for (QPushButton* button : question.findChildren<QPushButton*>())
+      if (button->text().contains("Yes")) button->click();
+  });
+  Drive::Press(Qt::Key_Delete);
+  EXPECT_FALSE(has(File().Shopping));
+  EXPECT_TRUE(has(File().Dinner));
 }
 
 TEST_F(Register, ACopiedMemoOfSeveralLinesStaysInItsCell) {
