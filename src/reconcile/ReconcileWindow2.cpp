@@ -26,7 +26,7 @@ void ReconcileWindow2::Layout() {
   SetSize(985, 600);
   SetMinimumSize(64, 64);
   SetMenuBarVisible(true);
-  SetPlacement(CentredOnScreen);
+  SetPlacement(CentredOnParent);
 }
 
 void ReconcileWindow2::CreateControls() {
