@@ -130,9 +130,7 @@ void ReportOptions::PopulateLists(Ticks ticks) {
 }
 
 bool ReportOptions::Apply(RecordSet& saved) {
-  const auto select = [&](PopupMenu& popup, const char* field) {
-    popup.SetListIndex(std::max<int64_t>(UI::GetPopupRowFromTag(popup, saved.Field(field).Integer()), 0));
-  };
+  const auto select = [&](PopupMenu& popup, const char* field) { UI::SelectTag(popup, saved.Field(field).Integer()); };
   select(*ReportTypePopup, "Type");
   select(*ReportSubtotalPopup, "Subtotal");
   mNoCustomDateRangePopup = true;

@@ -245,6 +245,7 @@ TEST_F(Reports, AreSavedUnderANameAndDeleted) {
 TEST_F(Reports, ASavedOneThatCannotBeShownLeavesNoOtherInItsPlaceAndCanBeDeleted) {
   Add("Closed", {{"Accounts", "9999"}});
   Add("Broken", {{"CustomDateRange", "soon"}});
+  Add("Unknown", {{"Type", 9}});
   program.Choose("March");
   Drive::WhenMessage("OK");
   program.Choose("Closed");
@@ -257,6 +258,9 @@ TEST_F(Reports, ASavedOneThatCannotBeShownLeavesNoOtherInItsPlaceAndCanBeDeleted
   program.Choose("Broken");
   EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::NoReport);
   EXPECT_EQ(options.ReportPeriodPopup->Text(), "This Month");
+  program.Choose("Unknown");
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::NoReport);
+  EXPECT_EQ(options.ReportTypePopup->ListIndex(), -1);
 }
 
 TEST_F(Reports, StayAsTheyAreWhileRecordsChange) {
