@@ -96,6 +96,11 @@ CustomListBox* ReportsPage::AddReport(int64_t page) {
 
 void ReportsPage::ShowOptions(ReportOptions::Ticks ticks) {
   Options.PopulateLists(ticks);
+  for (CustomListBox* list : {ReportList, ReportListDetails}) {
+    const bool hasOtherSize = list->CustomTextSize != UI::GetTextSizePreference();
+    UI::ApplyListPreferences(*list);
+    if (hasOtherSize && list->ListCount() > 0) list->FitColumns();
+  }
   FitSaveDelete();
 }
 
