@@ -67,14 +67,15 @@ void DateEntry::GoToPart(int part) {
   mPart = std::clamp(part, 0, 2);
   mTyped.clear();
   mBetween = false;
-  if (IsTyping()) mKeys += u' ';
+  mKeys.clear();
 }
 
 void DateEntry::GoOn() {
   const auto isNext = [next = mParts[mPart].Is + 1](const Part& part) { return part.Is == next; };
   const bool last = mYearFirst ? mParts[mPart].Is == Day : mPart == 2;
   if (last) {
-    mKeys.clear();
+    if (mFromFirst || mYearFirst) mKeys.clear();
+    mYearFirst = false;
   } else {
     mPart = mYearFirst ? static_cast<int>(std::ranges::find_if(mParts, isNext) - mParts.begin()) : mPart + 1;
   }
@@ -94,13 +95,22 @@ int64_t DateEntry::NumberOf(Unit unit, const QString& digits) {
 void DateEntry::TypeDigit(int digit) {
   const Unit unit = mParts[mPart].Is;
   const int limit = unit == Year ? 9999 : unit == Month ? 12 : 31;
-  if (!IsTyping()) mBefore = mValues;
+  if (!mFromFirst && mKeys.size() >= 4 && !mKeys.contains(u' ')) mKeys.clear();
+  if (!IsTyping()) {
+    mBefore = mValues;
+    mFromFirst = mPart == 0;
+  }
   mKeys += QString::number(digit);
   mBetween = false;
   mTyped += QString::number(digit);
-  if (mTyped.toInt() > limit || mTyped.size() > (unit == Year ? 4 : 2)) mTyped = QString::number(digit);
+  if (mTyped.toInt() > limit || mTyped.size() > LengthOf(unit)) mTyped = QString::number(digit);
   if (const int64_t number = NumberOf(unit, mTyped); number > 0) mValues[unit] = number;
-  if (mTyped.size() == (unit == Year ? 4 : 2) || mTyped.toInt() * 10 > limit) GoOn();
+  if (mTyped.size() == LengthOf(unit) || mTyped.toInt() * 10 > limit) GoOn();
+
+  // Who clicks somewhere into the field and types "31.1.2016" doesn't mean the year 31.
+  if (mFromFirst || mYearFirst || !Read(mKeys)) return;
+  mPart = 2;
+  if (mKeys.size() - mKeys.lastIndexOf(u' ') > LengthOf(mParts[2].Is)) mKeys.clear();
 }
 
 void DateEntry::TypeMark() {

@@ -39,6 +39,7 @@ class DateEntry {
   void GoToPart(int part);
   void GoOn();  // to the number that is typed next
   static int64_t NumberOf(Unit unit, const QString& digits);
+  static int LengthOf(Unit unit) { return unit == Year ? 4 : 2; }  // at most
   QString TextOf(int part) const;
 
   std::array<Part, 3> mParts;
@@ -47,7 +48,8 @@ class DateEntry {
   int mPart = 0;
   QString mTyped;         // the digits typed into the part so far
   bool mBetween = false;  // two numbers, where marks have no work left
-  QString mKeys;          // all digits since the last whole date, a blank for each mark or move between them
+  QString mKeys;          // all digits since the last whole date or move, a blank for each mark between them
   std::array<int64_t, 3> mBefore = {};  // the values when that began
+  bool mFromFirst = true;               // it began with the first number
   bool mYearFirst = false;              // typed as year, month, day, wherever they stand
 };
