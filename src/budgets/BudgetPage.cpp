@@ -10,14 +10,12 @@
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
-#include "register/RegisterRange.h"
 #include "reports/ReportsPage.h"
+#include "ui/DateRange.h"
 #include "ui/Format.h"
 #include "ui/OpenItemWindow.h"
 
 namespace {
-
-constexpr int customPeriod = 3;
 
 UI::DateRange Period() {
   return UI::ProcessTxRangeSettings(Preferences::BudgetTxRange, UI::RangeOf::Budget);
@@ -220,9 +218,12 @@ void BudgetPage::BudgetBtn_Action() {
 
 void BudgetPage::BudgetPeriodBtn_Action() {
   const auto menu = Make<MenuItem>();
-  for (const auto& [text, period] :
-       {std::pair("This Month", 1), std::pair("Last Month", 5), std::pair("Last 6 Months", 6),
-        std::pair("This Year", 2), std::pair("Custom date range...", customPeriod)}) {
+  const std::pair<const char*, int64_t> periods[] = {{"This Month", Preferences::ThisMonth},
+                                                     {"Last Month", Preferences::LastMonth},
+                                                     {"Last 6 Months", Preferences::LastSixMonths},
+                                                     {"This Year", Preferences::ThisYear},
+                                                     {"Custom date range...", Preferences::CustomDates}};
+  for (const auto& [text, period] : periods) {
     const auto item = Make<MenuItem>(text, period);
     item->Checked = period == Preferences::BudgetTxRange;
     menu->Append(item);
@@ -231,7 +232,7 @@ void BudgetPage::BudgetPeriodBtn_Action() {
 }
 
 void BudgetPage::ChoosePeriod(int64_t period) {
-  if (period == customPeriod &&
+  if (period == Preferences::CustomDates &&
       !UI::OpenDateRangeWindow(Preferences::BudgetTxRangeStartDate, Preferences::BudgetTxRangeEndDate))
     return;
   Preferences::BudgetTxRange = period;

@@ -31,14 +31,15 @@ inline QString BackupFolder;  // set at start-up
 inline QString LastUpdateCheck = QStringLiteral("1990-01-01");
 inline QString PrinterSettings;  // never stored
 
-// Register and budget
+// Register and budget. What they show of the time:
+enum TxRange : int64_t { AllDates, ThisMonth, ThisYear, CustomDates, ThisWeek, LastMonth, LastSixMonths };
 inline int64_t RegisterSortColumn = 0;  // a column of the list, see below
 inline bool RegisterSortDescending = true;
 inline bool RegisterHideReconciled = false;
-inline int64_t RegisterTxRange = 0;  // 0 all, 1 this month, 2 this year, 3 custom, 4 this week
+inline int64_t RegisterTxRange = AllDates;
 inline Date RegisterTxRangeStartDate = Date::None();
 inline Date RegisterTxRangeEndDate = Date::None();
-inline int64_t BudgetTxRange = 1;  // 1 this month, 2 this year, 3 custom, 5 last month, 6 last 6 months
+inline int64_t BudgetTxRange = ThisMonth;
 inline Date BudgetTxRangeStartDate = Date::None();
 inline Date BudgetTxRangeEndDate = Date::None();
 

@@ -9,7 +9,7 @@
 #pragma once
 
 #include "controls/CustomListBox.h"
-#include "register/RegisterRange.h"
+#include "ui/DateRange.h"
 
 namespace UI {
 

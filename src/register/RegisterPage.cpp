@@ -81,7 +81,7 @@ void RegisterPage::RefreshPage() {
   RegisterList->SetSortedColumn(column);
   RegisterList->SetSortDirection(column, descending ? ListBox::Descending : ListBox::Ascending);
   UI::RegisterChoice shown{.HideReconciled = Preferences::RegisterHideReconciled};
-  if (Preferences::RegisterTxRange != 0)
+  if (Preferences::RegisterTxRange != Preferences::AllDates)
     shown.Dates = UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register);
   RegisterList->Populate(account, shown);
   RegisterList->SetScrollPosition(0);

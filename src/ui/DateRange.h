@@ -1,4 +1,6 @@
-// The span of time that the register or the budget page shows, from the number that stands for the user's choice.
+// The span of time that the register or the budget page shows, from the user's choice.
+//
+//   UI::ProcessTxRangeSettings(Preferences::BudgetTxRange, UI::RangeOf::Budget)
 #pragma once
 
 #include "base/Date.h"
@@ -10,7 +12,7 @@ struct DateRange {
 };
 enum class RangeOf { Register, Budget };  // whose custom range it is
 
-// 0 all, 1 this month, 2 this year, 3 custom, 4 this week, 5 last month, 6 the six months before this one
+// The range is one of Preferences::TxRange.
 DateRange ProcessTxRangeSettings(int64_t range, RangeOf page, const Date& now = Date());
 
 }  // namespace UI
