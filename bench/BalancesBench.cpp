@@ -5,53 +5,29 @@
 #include "data/Balances.h"
 #include "data/BulkChange.h"
 #include "data/Deletes.h"
-#include "data/Names.h"
 #include "data/Transactions.h"
-
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
-#include <sqlcipher/sqlite3.h>
 
 namespace {
 
-Ref<Data::Database> OpenLedger(const FolderItem& file = Ledger()) {
-  const auto database = Make<Data::Database>();
-  database->DatabaseFile = file;
-  database->Connect();
-  return database;
-}
-
 void StepThroughEntriesInBareSqlite(benchmark::State& state) {
-  sqlite3* connection = nullptr;
-  sqlite3_open(QFile::encodeName(Ledger().AbsolutePath()).constData(), &connection);
-  sqlite3_exec(connection, "PRAGMA cache_size = -65536", nullptr, nullptr, nullptr);
-  for (auto _ : state)
-    for (const char* rows : {"SELECT * FROM Transactions", "SELECT * FROM Splits"}) {
-      sqlite3_stmt* statement = nullptr;
-      sqlite3_prepare_v2(connection, rows, -1, &statement, nullptr);
-      while (sqlite3_step(statement) == SQLITE_ROW) {
-      }
-      sqlite3_finalize(statement);
-    }
-  sqlite3_close(connection);
+  StepInBareSqlite(state, {"Transactions", "Splits"});
 }
 BENCHMARK(StepThroughEntriesInBareSqlite)->Unit(benchmark::kMillisecond);
 
 void BalancesOfAllAccounts(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state) benchmark::DoNotOptimize(Data::GetAllAccountBalances(*database));
 }
 BENCHMARK(BalancesOfAllAccounts)->Unit(benchmark::kMillisecond);
 
 void BalanceOfOneAccount(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state) benchmark::DoNotOptimize(database->GetAccountBalance(7));
 }
 BENCHMARK(BalanceOfOneAccount)->Unit(benchmark::kMillisecond);
 
 void ReadAllTransactions(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state)
     Data::ForEachTransaction(*database, {}, [](const Data::Transaction& transaction) {
       for (const Data::Line& line : transaction.Lines) benchmark::DoNotOptimize(line.Amount);
@@ -61,7 +37,7 @@ BENCHMARK(ReadAllTransactions)->Unit(benchmark::kMillisecond);
 
 // As a report asks them: payee, category and kind of every line
 void NameAllTransactions(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state) {
     Data::Names names(*database);
     Data::ForEachTransaction(*database, {}, [&](const Data::Transaction& transaction) {
@@ -76,7 +52,7 @@ void NameAllTransactions(benchmark::State& state) {
 BENCHMARK(NameAllTransactions)->Unit(benchmark::kMillisecond);
 
 void ReadOneMonth(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state)
     Data::ForEachTransaction(*database, {.Start = Date(2010, 3, 1), .End = Date(2010, 3, 31)},
                              [](const Data::Transaction& transaction) { benchmark::DoNotOptimize(transaction.Cash); });
@@ -86,12 +62,9 @@ BENCHMARK(ReadOneMonth)->Unit(benchmark::kMillisecond);
 void ChangeCopy(benchmark::State& state, const std::function<void(Data::Database&, const FolderItem& folder)>& change) {
   for (auto _ : state) {
     state.PauseTiming();
-    const QTemporaryDir place;
-    const FolderItem folder = FolderItem::FromPath(place.path());
-    Ledger().CopyTo(folder.Child("Ledger.qmd"));
-    const auto database = OpenLedger(folder.Child("Ledger.qmd"));
+    const OpenLedger database;
     state.ResumeTiming();
-    change(*database, folder);
+    change(*database, database.Folder);
   }
 }
 
@@ -112,7 +85,7 @@ void DeleteFiveHundredPayees(benchmark::State& state) {
 BENCHMARK(DeleteFiveHundredPayees)->Unit(benchmark::kMillisecond);
 
 void AskWhetherEightyCategoriesAreUsed(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state)
     for (int64_t category = 1001; category <= 1080; ++category)
       benchmark::DoNotOptimize(Data::CheckCategoryInUse(*database, category));

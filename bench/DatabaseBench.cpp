@@ -1,40 +1,19 @@
 // Reading the largest table into a record set, beside the time that SQLite alone takes to step through it.
 #include "Ledger.h"
 
-#include "base/SqlDatabase.h"
-
-#include <benchmark/benchmark.h>
 #include <malloc.h>
-#include <sqlcipher/sqlite3.h>
 
 namespace {
 
 constexpr const char* AllRows = "SELECT * FROM Transactions";
 
-Ref<SqlDatabase> OpenLedger() {
-  auto database = Make<SqlDatabase>();
-  database->DatabaseFile = Ledger();
-  database->Connect();
-  return database;
-}
-
 void StepBareSqlite(benchmark::State& state) {
-  sqlite3* connection = nullptr;
-  sqlite3_open(QFile::encodeName(Ledger().AbsolutePath()).constData(), &connection);
-  sqlite3_exec(connection, "PRAGMA cache_size = -65536", nullptr, nullptr, nullptr);
-  for (auto _ : state) {
-    sqlite3_stmt* statement = nullptr;
-    sqlite3_prepare_v2(connection, AllRows, -1, &statement, nullptr);
-    while (sqlite3_step(statement) == SQLITE_ROW) {
-    }
-    sqlite3_finalize(statement);
-  }
-  sqlite3_close(connection);
+  StepInBareSqlite(state, {"Transactions"});
 }
 BENCHMARK(StepBareSqlite)->Unit(benchmark::kMillisecond);
 
 void SelectAllRows(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   database->SQLSelect(AllRows);  // the file's pages are in memory from here on
   for (auto _ : state) benchmark::DoNotOptimize(database->SQLSelect(AllRows));
   const auto used = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
@@ -45,7 +24,8 @@ void SelectAllRows(benchmark::State& state) {
 BENCHMARK(SelectAllRows)->Unit(benchmark::kMillisecond);
 
 void ReadSixFieldsOfEachRow(benchmark::State& state) {
-  const auto rows = OpenLedger()->SQLSelect(AllRows);
+  const OpenLedger database;
+  const auto rows = database->SQLSelect(AllRows);
   for (auto _ : state)
     for (rows->MoveFirst(); !rows->AtEnd(); rows->MoveNext()) {
       benchmark::DoNotOptimize(rows->Field("ID").Integer());
@@ -59,7 +39,7 @@ void ReadSixFieldsOfEachRow(benchmark::State& state) {
 BENCHMARK(ReadSixFieldsOfEachRow)->Unit(benchmark::kMillisecond);
 
 void StreamSixFieldsOfEachRow(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state)
     database->ForEach("SELECT ID,TransactionDate,Number,PayeeID,Withdrawal,Memo FROM Transactions", {},
                       [](const Row& row) {
@@ -74,7 +54,7 @@ void StreamSixFieldsOfEachRow(benchmark::State& state) {
 BENCHMARK(StreamSixFieldsOfEachRow)->Unit(benchmark::kMillisecond);
 
 void LookUpOneName(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   int64_t id = 0;
   for (auto _ : state)
     benchmark::DoNotOptimize(
@@ -83,7 +63,7 @@ void LookUpOneName(benchmark::State& state) {
 BENCHMARK(LookUpOneName)->Unit(benchmark::kMicrosecond);
 
 void FindNameIgnoringCase(benchmark::State& state) {
-  const auto database = OpenLedger();
+  const OpenLedger database;
   for (auto _ : state)
     benchmark::DoNotOptimize(
         database->SQLSelect("SELECT ID FROM Payees WHERE UPPER(Name) = UPPER(?)", {"payee 7 of TOWN 3"}));

@@ -2,13 +2,8 @@
 // come into one account, and into the preview. A statement of 10,000 lines comes into an account that holds them all.
 #include "Ledger.h"
 
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
-
 #include "app/App.h"
 #include "base/TextStream.h"
-#include "data/Database.h"
 #include "data/Duplicates.h"
 #include "exchange/CsvImport.h"
 #include "exchange/OfxImport.h"
@@ -20,36 +15,21 @@
 
 namespace {
 
-class Exchange {
-  QTemporaryDir mFolder;
-
- public:
-  Exchange() {
-    const FolderItem copy = Child("Ledger.qmd");
-    Ledger().CopyTo(copy);
-    App().MainDatabase = Make<Data::Database>();
-    App().MainDatabase->DatabaseFile = copy;
-    App().MainDatabase->Connect();
-  }
-  ~Exchange() { App().MainDatabase = nullptr; }
-  FolderItem Child(const QString& name) const { return FolderItem::FromPath(mFolder.filePath(name)); }
-};
-
 void ExportQif(benchmark::State& state) {
-  const Exchange exchange;
-  for (auto _ : state) ImportExport::QIFExport::Export(exchange.Child("Ledger.qif"));
+  const OpenLedger ledger;
+  for (auto _ : state) ImportExport::QIFExport::Export(ledger.Folder.Child("Ledger.qif"));
 }
 BENCHMARK(ExportQif)->Unit(benchmark::kMillisecond);
 
 void ImportQif(benchmark::State& state) {
-  const Exchange exchange;
-  const FolderItem file = exchange.Child("Ledger.qif");
+  const OpenLedger ledger;
+  const FolderItem file = ledger.Folder.Child("Ledger.qif");
   ImportExport::QIFExport::Export(file);
   const auto window = Make<Window>();
   for (auto _ : state) {
     state.PauseTiming();
     for (const char* table : {"Accounts", "Payees", "Transactions", "Splits", "Investments"})
-      App().MainDatabase->SQLExecuteSafe(QString("DELETE FROM ") + table);
+      ledger->SQLExecuteSafe(QString("DELETE FROM ") + table);
     App().Later([] { App().FrontWindow().As<WebImportDateWindow>()->OKButton->Push(); });
     state.ResumeTiming();
     std::vector<int64_t> transactions;
@@ -73,8 +53,8 @@ void WriteTable(const FolderItem& file) {
 }
 
 void ImportCsv(benchmark::State& state) {
-  const Exchange exchange;
-  const FolderItem file = exchange.Child("Table.csv");
+  const OpenLedger ledger;
+  const FolderItem file = ledger.Folder.Child("Table.csv");
   WriteTable(file);
   const auto window = Make<Window>();
   for (auto _ : state) {
@@ -90,8 +70,8 @@ void ImportCsv(benchmark::State& state) {
 BENCHMARK(ImportCsv)->Unit(benchmark::kMillisecond)->Iterations(2);
 
 void PreviewCsv(benchmark::State& state) {
-  const Exchange exchange;
-  const FolderItem file = exchange.Child("Table.csv");
+  const OpenLedger ledger;
+  const FolderItem file = ledger.Folder.Child("Table.csv");
   WriteTable(file);
   for (auto _ : state) {
     PreviewCsvWindow::Open(file.AbsolutePath());
@@ -102,8 +82,8 @@ void PreviewCsv(benchmark::State& state) {
 BENCHMARK(PreviewCsv)->Unit(benchmark::kMillisecond);
 
 void ImportOfx(benchmark::State& state) {
-  const Exchange exchange;
-  const FolderItem file = exchange.Child("Statement.ofx");
+  const OpenLedger ledger;
+  const FolderItem file = ledger.Folder.Child("Statement.ofx");
   const Ref<TextOutputStream> stream = TextOutputStream::Create(file);
   stream->Write(
       "OFXHEADER:100\n\n<OFX><BANKMSGSRSV1><STMTTRNRS><STMTRS><BANKACCTFROM><ACCTID>77</BANKACCTFROM>"
@@ -119,19 +99,18 @@ void ImportOfx(benchmark::State& state) {
                           .toUtf8());
   stream->Write("</BANKTRANLIST></STMTRS></STMTTRNRS></BANKMSGSRSV1></OFX>");
   stream->Close();
-  Data::Database& database = *App().MainDatabase;
   const int64_t account =
-      database.SQLSelectSafe("SELECT ID FROM Accounts WHERE Type = 0 LIMIT 1")->Field("ID").Integer();
-  database.SQLExecuteSafe("UPDATE Accounts SET LastFourDigits = '77' WHERE ID = ?", {account});
-  database.SQLExecuteSafe("UPDATE Transactions SET AccountID = ?", {account});
+      ledger->SQLSelectSafe("SELECT ID FROM Accounts WHERE Type = 0 LIMIT 1")->Field("ID").Integer();
+  ledger->SQLExecuteSafe("UPDATE Accounts SET LastFourDigits = '77' WHERE ID = ?", {account});
+  ledger->SQLExecuteSafe("UPDATE Transactions SET AccountID = ?", {account});
   for (int i = 0; i < 200; ++i)
-    database.SQLExecuteSafe("INSERT INTO ImportFilters (SearchText, PayeeID, CategoryID) VALUES (?, 1, 1)",
-                            {"Filter " + QString::number(i)});
+    ledger->SQLExecuteSafe("INSERT INTO ImportFilters (SearchText, PayeeID, CategoryID) VALUES (?, 1, 1)",
+                           {"Filter " + QString::number(i)});
   for (auto _ : state) {
     std::vector<int64_t> transactions;
     ImportExport::OfxImport::ImportOfx(file, transactions);
     if (transactions.size() != 10000) state.SkipWithError("not imported");
-    benchmark::DoNotOptimize(Data::FindDuplicates(database, account, transactions));
+    benchmark::DoNotOptimize(Data::FindDuplicates(*ledger, account, transactions));
   }
 }
 BENCHMARK(ImportOfx)->Unit(benchmark::kMillisecond)->Iterations(1);

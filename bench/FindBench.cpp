@@ -2,17 +2,12 @@
 #include "Ledger.h"
 
 #include "app/App.h"
-#include "data/Database.h"
 #include "find/FindWindow.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
 void Find(benchmark::State& state, const std::function<void(FindWindow&)>& ask) {
-  App().MainDatabase = Make<Data::Database>();
-  App().MainDatabase->DatabaseFile = Ledger();
-  App().MainDatabase->Connect();
+  const OpenLedger ledger;
   const auto window = Make<FindWindow>();
   window->Show();
   ask(*window);
@@ -22,8 +17,6 @@ void Find(benchmark::State& state, const std::function<void(FindWindow&)>& ask) 
   }
   state.counters["rows"] = static_cast<double>(window->TxList->ListCount());
   window->Close();
-  App().MainDatabase->Close();
-  App().MainDatabase = nullptr;
 }
 
 void FindByAllCriteria(benchmark::State& state) {

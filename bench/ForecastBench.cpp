@@ -1,24 +1,14 @@
 // A forecast of thirty years in a large ledger, with 200 reminders that come every month: the window until it is drawn.
 #include "Ledger.h"
 
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
-
 #include "app/App.h"
-#include "data/Database.h"
 #include "forecast/BalanceForecastWindow2.h"
 
 namespace {
 
 void ForecastThirtyYears(benchmark::State& state) {
-  const QTemporaryDir folder;
-  const FolderItem file = FolderItem::FromPath(folder.filePath("Ledger.qmd"));
-  Ledger().CopyTo(file);
-  const Ref<Data::Database> database = App().MainDatabase = Make<Data::Database>();
-  database->DatabaseFile = file;
-  database->Connect();
-  database->SQLExecuteSafe(
+  const OpenLedger ledger;
+  ledger->SQLExecuteSafe(
       "WITH RECURSIVE Numbers(N) AS (SELECT 1 UNION ALL SELECT N + 1 FROM Numbers WHERE N < 200) "
       "INSERT INTO Reminders (ReminderDate, TransactionReminder, AccountID, PayeeID, CategoryID, Withdrawal, Memo, "
       "Repeat) SELECT DATE('2016-01-01', (N % 28) || ' days'), 1, 1, N, 21 + N % 80, N * 1.01, 'Memo ' || N, '1,2' "
@@ -30,8 +20,6 @@ void ForecastThirtyYears(benchmark::State& state) {
     state.counters["rows"] = static_cast<double>(window->ForecastList->ListCount());
     window->Close();
   }
-  App().MainDatabase = nullptr;
-  database->Close();
 }
 BENCHMARK(ForecastThirtyYears)->Unit(benchmark::kMillisecond);
 

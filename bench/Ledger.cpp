@@ -1,76 +1,32 @@
 #include "Ledger.h"
 
-#include "base/SqlDatabase.h"
+#include "app/App.h"
+#include "data/DataFile.h"
+#include "data/Schema.h"
 
-#include <QTemporaryDir>
+#include <sqlcipher/sqlite3.h>
 
 namespace {
 
 constexpr const char* Statements[] = {
-    "BEGIN",
-    "CREATE TABLE BrivaneQuillmarsh (ID INTEGER PRIMARY KEY,SchemaVersion INTEGER,OriginalFilename VARCHAR,Notes "
-    "VARCHAR,"
-    "BudgetId INTEGER,NumberItems VARCHAR)",
-    "CREATE TABLE Accounts (ID INTEGER PRIMARY KEY,Name VARCHAR,Type INTEGER,LastFourDigits VARCHAR,InitialBalance "
-    "DOUBLE,"
-    "Interest DOUBLE,Notes VARCHAR,ParentCategoryID INTEGER,Expense BOOLEAN,LastTransactionDate DATE,CurrencyID "
-    "INTEGER,"
-    "Closed BOOLEAN,TaxRelated BOOLEAN,RoutingNumber VARCHAR,OfxUser VARCHAR,OfxPassword VARCHAR,OfxInstitutionDBId "
-    "INTEGER,"
-    "OfxLastDate DATE,OfxAccountNumber VARCHAR,OfxRoutingNumber VARCHAR,OfxBankAccountType VARCHAR,"
-    "OfxAccountServiceType VARCHAR,OfxAppCode VARCHAR,IncludeInCashFlow BOOLEAN,OfxBankUrl VARCHAR,OfxCreditCardUrl "
-    "VARCHAR,"
-    "OfxInvestmentUrl VARCHAR,OfxBillPayUrl VARCHAR,OfxFiOrg VARCHAR,OfxFiId VARCHAR,OfxFiBrokerId VARCHAR)",
-    "CREATE TABLE Transactions (ID INTEGER PRIMARY KEY,AccountID INTEGER,TransactionDate DATE,Number VARCHAR,PayeeID "
-    "INTEGER,"
-    "CategoryID INTEGER,Withdrawal DOUBLE,Deposit DOUBLE,Memo VARCHAR,Status INTEGER,Status2 INTEGER,Rate DOUBLE,"
-    "FiTId VARCHAR,InvestmentTransaction BOOLEAN,InvestmentID INTEGER,InvestmentAction INTEGER,InvestmentQuantity "
-    "DOUBLE,"
-    "InvestmentPrice DOUBLE,InvestmentDividend DOUBLE,InvestmentFee DOUBLE)",
-    "CREATE TABLE Reminders (ID INTEGER PRIMARY KEY,Description VARCHAR,ReminderDate DATE,TransactionReminder BOOLEAN,"
-    "AccountID INTEGER,PayeeID INTEGER,CategoryID INTEGER,Withdrawal DOUBLE,Deposit DOUBLE,Memo VARCHAR,Repeat VARCHAR,"
-    "EndDate DATE,AutoRecord BOOLEAN,Number VARCHAR,NoRecord BOOLEAN,OfxPayeeName VARCHAR,OfxPayeeAddress1 VARCHAR,"
-    "OfxPayeeAddress2 VARCHAR,OfxPayeeAddress3 VARCHAR,OfxPayeeCity VARCHAR,OfxPayeeState VARCHAR,OfxPayeePostalCode "
-    "VARCHAR,"
-    "OfxPayeeCountry VARCHAR,OfxPayeePhone VARCHAR,OfxPayeeAccountNumber VARCHAR,OfxPayeeListId VARCHAR,"
-    "OfxPaymentMemo VARCHAR)",
-    "CREATE TABLE Splits (ID INTEGER PRIMARY KEY,TransactionID INTEGER,ReminderID INTEGER,CategoryID INTEGER,"
-    "Withdrawal DOUBLE,Deposit DOUBLE,Memo VARCHAR,Rate DOUBLE,Status INTEGER)",
-    "CREATE TABLE Budgets (ID INTEGER PRIMARY KEY,Name VARCHAR,UnbudgetedExpenses DOUBLE,Notes VARCHAR)",
-    "CREATE TABLE BudgetItems (ID INTEGER PRIMARY KEY,BudgetID INTEGER,CategoryID INTEGER,Period VARCHAR,Amount "
-    "DOUBLE)",
-    "CREATE TABLE Payees (ID INTEGER PRIMARY KEY,Name VARCHAR,AccountNumber VARCHAR,Phone VARCHAR,Website VARCHAR,"
-    "Notes VARCHAR,LastCategoryID INTEGER,Address VARCHAR,Username VARCHAR,Password VARCHAR)",
-    "CREATE TABLE Currencies (ID INTEGER PRIMARY KEY,Name VARCHAR,Code VARCHAR,Prefix VARCHAR,Suffix VARCHAR,"
-    "Decimals INTEGER,Rate DOUBLE,BaseCurrency BOOLEAN)",
-    "CREATE TABLE ImportFilters (ID INTEGER PRIMARY KEY,SearchText VARCHAR,CategoryID INTEGER,PayeeID INTEGER)",
-    "CREATE TABLE ReportTemplates (ID INTEGER PRIMARY KEY,Name VARCHAR,StartDate DATE,EndDate DATE,CategoryIds VARCHAR,"
-    "PayeeIds VARCHAR,AccountIds VARCHAR,NumberFilter VARCHAR,IncludeTransfers BOOLEAN,IncludeSubcategories BOOLEAN,"
-    "BudgetId INTEGER,ReportTitle VARCHAR)",
-    "CREATE TABLE Investments (ID INTEGER PRIMARY KEY,Name VARCHAR,Symbol VARCHAR,CurrencyID VARCHAR,Notes VARCHAR,"
-    "Price DOUBLE,PriceDate DATE,PriceHistory VARCHAR)",
-    "CREATE TABLE SavedReports (ID INTEGER PRIMARY KEY,Name VARCHAR,Type INTEGER,Period VARCHAR,CustomDateRange "
-    "VARCHAR,"
-    "Subtotal INTEGER,Accounts VARCHAR,Categories VARCHAR,Payees VARCHAR)",
-
-    "INSERT INTO BrivaneQuillmarsh VALUES (1,35,'','',1,'ATM'||char(10)||'Deposit'||char(10)||'Transfer')",
+    "INSERT INTO BrivaneQuillmarsh (ID,SchemaVersion,BudgetId,NumberItems) "
+    "VALUES (1,35,1,'ATM'||char(10)||'Deposit'||char(10)||'Transfer')",
     "INSERT INTO Currencies VALUES (1,'United States Dollar','USD','$','',2,1,1),(2,'Euro','EUR','','EUR',2,0.9,0)",
-    "CREATE TEMP TABLE Numbers AS WITH RECURSIVE N(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM N WHERE i<100000) SELECT "
-    "i FROM N",
+    "CREATE TEMP TABLE Numbers AS WITH RECURSIVE N(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM N WHERE i<100000) "
+    "SELECT i FROM N",
     // Accounts 1 to 20, two of them in euros; categories 21 to 100, each fifth one a parent of the four behind it
     "INSERT INTO Accounts (ID,Name,Type,InitialBalance,CurrencyID,Closed,IncludeInCashFlow) "
     "SELECT i,'Account '||i,i%6,i*100.5,1+(i%10=0),0,1 FROM Numbers WHERE i<=20",
     "INSERT INTO Accounts (ID,Name,Type,ParentCategoryID,Expense,TaxRelated) "
-    "SELECT i,'Category '||i,10,CASE WHEN i%5=1 THEN NULL ELSE i-(i-1)%5 END,i>40,i%7=0 FROM Numbers WHERE i BETWEEN "
-    "21 AND 100",
-    "INSERT INTO Payees (ID,Name,LastCategoryID) SELECT i,'Payee '||(i*7919%1000)||' of town '||(i%17),21+i%80 FROM "
-    "Numbers "
-    "WHERE i<=1000",
+    "SELECT i,'Category '||i,10,CASE WHEN i%5=1 THEN NULL ELSE i-(i-1)%5 END,i>40,i%7=0 FROM Numbers "
+    "WHERE i BETWEEN 21 AND 100",
+    "INSERT INTO Payees (ID,Name,LastCategoryID) "
+    "SELECT i,'Payee '||(i*7919%1000)||' of town '||(i%17),21+i%80 FROM Numbers WHERE i<=1000",
     // Every 20th row is a transfer, every 10th a split of three lines, every 4th a deposit
     "INSERT INTO Transactions "
     "(ID,AccountID,TransactionDate,Number,PayeeID,CategoryID,Withdrawal,Deposit,Memo,Status,Status2) "
-    "SELECT i,1+(i*7919+i/20)%20,datetime('2002-01-01','+'||(i/18)||' days'),CASE WHEN i%3=0 THEN CAST(1000+i AS TEXT) "
-    "END,1+i*31%1000,"
+    "SELECT i,1+(i*7919+i/20)%20,datetime('2002-01-01','+'||(i/18)||' days'),"
+    "CASE WHEN i%3=0 THEN CAST(1000+i AS TEXT) END,1+i*31%1000,"
     "CASE WHEN i%20=1 THEN 1+(i*7919+i/20+3+i/400%16)%20 WHEN i%10=0 THEN NULL ELSE 21+i%80 END,"
     "CASE WHEN i%4<>0 THEN (i*37%50000+1)/100.0 END,CASE WHEN i%4=0 THEN (i*53%90000+1)/100.0 END,"
     "CASE WHEN i%5=0 THEN 'Memo of entry '||i END,CASE WHEN i<95000 THEN 2 ELSE i%2 END,CASE WHEN i%20=1 THEN 0 END "
@@ -88,7 +44,6 @@ constexpr const char* Statements[] = {
     "INSERT INTO Budgets VALUES (1,'Household',100,'')",
     "INSERT INTO BudgetItems (BudgetID,CategoryID,Amount) SELECT 1,ID,ID*3 FROM Accounts WHERE Type=10 AND ID%2=0",
     "DROP TABLE Numbers",
-    "COMMIT",
 };
 
 }  // namespace
@@ -100,9 +55,53 @@ FolderItem Ledger() {
   const auto database = Make<SqlDatabase>();
   database->DatabaseFile = file;
   database->CreateDatabaseFile();
-  for (const char* statement : Statements) {
+  const auto execute = [&](const QString& statement) {
     database->SQLExecute(statement);
     if (database->Error()) throw RuntimeException(database->ErrorMessage() + '\n' + statement);
-  }
+  };
+  execute("BEGIN");
+  for (const QString& table : Data::Tables()) execute(Data::CreateTableStatement(table));
+  for (const char* statement : Statements) execute(statement);
+  execute("COMMIT");
   return file;
+}
+
+void StepInBareSqlite(benchmark::State& state, std::initializer_list<const char*> tables) {
+  sqlite3* connection = nullptr;
+  sqlite3_open(QFile::encodeName(Ledger().AbsolutePath()).constData(), &connection);
+  sqlite3_exec(connection, "PRAGMA cache_size = -65536", nullptr, nullptr, nullptr);
+  for (auto _ : state)
+    for (const char* table : tables) {
+      sqlite3_stmt* statement = nullptr;
+      sqlite3_prepare_v2(connection, (std::string("SELECT * FROM ") + table).c_str(), -1, &statement, nullptr);
+      while (sqlite3_step(statement) == SQLITE_ROW) {
+      }
+      sqlite3_finalize(statement);
+    }
+  sqlite3_close(connection);
+}
+
+OpenLedger::OpenLedger() {
+  Ledger().CopyTo(File);
+  App().MainDatabase = Data::OpenDatabaseFile(File.AbsolutePath());
+}
+
+OpenLedger::~OpenLedger() {
+  if (App().MainDatabase) App().MainDatabase->Close();
+  App().MainDatabase = nullptr;
+}
+
+Data::Database& OpenLedger::operator*() const {
+  return *App().MainDatabase;
+}
+
+ShownLedger::ShownLedger(const QString& change) {
+  if (!change.isEmpty()) (*this)->SQLExecuteSafe(change);
+  App().MainWindowPointer = Window;
+  Window->InitiateLoadedFile();
+  App().PaintPending();
+}
+
+ShownLedger::~ShownLedger() {
+  App().MainWindowPointer = nullptr;
 }

@@ -1,7 +1,5 @@
 #include "Ledger.h"
 
-#include <benchmark/benchmark.h>
-
 #include "app/App.h"
 
 int main(int argc, char** argv) {

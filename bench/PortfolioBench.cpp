@@ -1,25 +1,17 @@
 // The portfolio of somebody who has traded 500 securities in 100,000 transactions.
 #include "Ledger.h"
 
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
-
 #include "app/App.h"
-#include "data/Database.h"
 #include "investments/InvestmentManagerWindow.h"
 
 namespace {
 
 void OpenPortfolio(benchmark::State& state) {
-  QTemporaryDir folder;
-  const FolderItem file = FolderItem::FromPath(folder.filePath("Ledger.qmd"));
-  Ledger().CopyTo(file);
-  App().MainDatabase = Data::Database::LoadDatabase(file);
-  App().MainDatabase->SQLExecuteSafe(
+  const OpenLedger ledger;
+  ledger->SQLExecuteSafe(
       "WITH RECURSIVE Numbers(N) AS (SELECT 1 UNION ALL SELECT N + 1 FROM Numbers WHERE N < 500) "
       "INSERT INTO Investments (Name, Symbol, Price) SELECT 'Security ' || N, 'S' || N, N FROM Numbers");
-  App().MainDatabase->SQLExecuteSafe(
+  ledger->SQLExecuteSafe(
       "UPDATE Transactions SET InvestmentTransaction = 1, InvestmentAction = ID % 12, InvestmentQuantity = 10, "
       "InvestmentID = 1 + ID % 500");
   for (auto _ : state) {
@@ -28,7 +20,6 @@ void OpenPortfolio(benchmark::State& state) {
     App().PaintPending();
     window->Close();
   }
-  App().ResetApp();
 }
 BENCHMARK(OpenPortfolio)->Unit(benchmark::kMillisecond);
 

@@ -2,55 +2,30 @@
 #include "Ledger.h"
 
 #include "app/App.h"
-#include "data/Database.h"
-#include "mainwindow/MainWindow.h"
 #include "mainwindow/TransactionsChanged.h"
 #include "prefs/Preferences.h"
 #include "reconcile/ReconcileWindow2.h"
 #include "register/RegisterPage.h"
 
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
-
 namespace {
 
 // The main window on a copy of the ledger. In the second kind of ledger one account holds everything.
-class Shown {
+class Shown : public ShownLedger {
  public:
-  explicit Shown(bool oneAccount) {
-    const FolderItem file = FolderItem::FromPath(mFolder.path()).Child("Ledger.qmd");
-    Ledger().CopyTo(file);
-    App().MainDatabase = Make<Data::Database>();
-    App().MainDatabase->DatabaseFile = file;
-    App().MainDatabase->Connect();
-    App().MainDatabase->DontWaitForDisk();  // as in the program, which works on a copy
-    if (oneAccount) App().MainDatabase->SQLExecuteSafe("UPDATE Transactions SET AccountID = 1");
-    mWindow = App().MainWindowPointer = Make<MainWindow>();
-    mWindow->InitiateLoadedFile();
-    mWindow->SwitchPage(MainWindow::Register, 1);
+  explicit Shown(bool oneAccount) : ShownLedger(oneAccount ? "UPDATE Transactions SET AccountID = 1" : "") {
+    Choose(1);
+  }
+  RegisterPage& Page() const { return *Window->RegisterView; }
+  void Choose(int64_t account) const {
+    Window->SwitchPage(MainWindow::Register, account);
     App().PaintPending();
   }
-  ~Shown() {
-    App().MainWindowPointer = nullptr;
-    App().MainDatabase->Close();
-    App().MainDatabase = nullptr;
-  }
-  RegisterPage& Page() { return *mWindow->RegisterView; }
-  void Choose(int64_t account) {
-    mWindow->SwitchPage(MainWindow::Register, account);
-    App().PaintPending();
-  }
-
- private:
-  QTemporaryDir mFolder;
-  Ref<MainWindow> mWindow;
 };
 
 constexpr int64_t OneOfTwenty = 0, Everything = 1;
 
 void ShowRegister(benchmark::State& state) {
-  Shown shown(state.range(0) == Everything);
+  const Shown shown(state.range(0) == Everything);
   int64_t account = 1;
   for (auto _ : state) shown.Choose(state.range(0) == Everything ? 1 : account = 3 - account);
   state.counters["rows"] = static_cast<double>(shown.Page().RegisterList->ListCount());
@@ -58,7 +33,7 @@ void ShowRegister(benchmark::State& state) {
 BENCHMARK(ShowRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
 
 void SearchRegister(benchmark::State& state) {
-  Shown shown(state.range(0) == Everything);
+  const Shown shown(state.range(0) == Everything);
   const char* const texts[] = {"town 3", "payee 77", "nowhere", ""};
   size_t next = 0;
   for (auto _ : state) {
@@ -70,15 +45,14 @@ BENCHMARK(SearchRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kM
 
 // From the recorded entry to its row and all balances on the screen.
 void ShowNewEntry(benchmark::State& state) {
-  Shown shown(state.range(0) == Everything);
-  Data::Database& database = *App().MainDatabase;
+  const Shown shown(state.range(0) == Everything);
   for (auto _ : state) {
     state.PauseTiming();
-    database.SQLExecuteSafe(
+    shown->SQLExecuteSafe(
         "INSERT INTO Transactions (AccountID, TransactionDate, PayeeID, CategoryID, Withdrawal) "
         "VALUES (1, '2017-04-01', 7, 30, 12.5)");
     state.ResumeTiming();
-    TransactionsChanged({database.LastRowID()});
+    TransactionsChanged({shown->LastRowID()});
     App().PaintPending();
   }
 }
@@ -90,7 +64,7 @@ void TickFirst(TransactionListBox& list) {
 }
 
 void TickInRegister(benchmark::State& state) {
-  Shown shown(state.range(0) == Everything);
+  const Shown shown(state.range(0) == Everything);
   TransactionListBox& list = *shown.Page().RegisterList;
   list.SetListIndex(0);
   for (auto _ : state) TickFirst(list);
@@ -98,7 +72,7 @@ void TickInRegister(benchmark::State& state) {
 BENCHMARK(TickInRegister)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmark::kMillisecond);
 
 void SortRegisterByPayee(benchmark::State& state) {
-  Shown shown(state.range(0) == Everything);
+  const Shown shown(state.range(0) == Everything);
   const int64_t columns[] = {Preferences::Columns.Payee, Preferences::Columns.Date};
   size_t next = 0;
   for (auto _ : state) {
@@ -110,7 +84,7 @@ BENCHMARK(SortRegisterByPayee)->Arg(OneOfTwenty)->Arg(Everything)->Unit(benchmar
 
 // The same beside a statement, with its figures.
 void TickWhileReconciling(benchmark::State& state) {
-  Shown shown(state.range(0) == Everything);
+  const Shown shown(state.range(0) == Everything);
   const auto window = Make<ReconcileWindow2>(1, Date(1800, 1, 1), Date(3000, 1, 1), 0, false);
   window->Show();
   window->HideClearedCheck->SetValue(state.range(1) != 0);

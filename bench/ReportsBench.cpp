@@ -2,35 +2,22 @@
 // all.
 #include "Ledger.h"
 
-#include <QTemporaryDir>
-
-#include <benchmark/benchmark.h>
-
 #include "app/App.h"
-#include "data/Database.h"
-#include "mainwindow/MainWindow.h"
 #include "reports/ReportsPage.h"
 
 namespace {
 
 void ShowReport(benchmark::State& state) {
-  const QTemporaryDir folder;
-  const FolderItem file = FolderItem::FromPath(folder.filePath("Ledger.qmd"));
-  Ledger().CopyTo(file);
-  const Ref<MainWindow> window = App().MainWindowPointer = Make<MainWindow>();
-  App().LastFile() = file.AbsolutePath();
-  window->InitiateWindow();
-  App().MainDatabase->SQLExecuteSafe(
+  const ShownLedger ledger;
+  ledger->SQLExecuteSafe(
       "INSERT INTO SavedReports (ID, Type, Period, CustomDateRange, Subtotal, Accounts, Categories, Payees) "
       "VALUES (1, ?, 6, ? || '-01-01:2030-12-31', 0, 'all', 'all', 'all')",
       {state.range(0), QString::number(state.range(1))});
-  window->SwitchPage(MainWindow::Reports);
+  ledger.Window->SwitchPage(MainWindow::Reports);
   for (auto _ : state) {
-    window->ReportsView->ShowSavedReport(1);
+    ledger.Window->ReportsView->ShowSavedReport(1);
     App().PaintPending();
   }
-  App().ResetApp();
-  App().MainWindowPointer = nullptr;
 }
 BENCHMARK(ShowReport)
     ->ArgNames({"type", "from"})
