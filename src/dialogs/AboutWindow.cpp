@@ -8,7 +8,6 @@ void AboutWindow::Layout() {
   SetTitle("About Tallywicke");
   SetSize(320, 100);
   SetResizeable(false);
-  SetMinimizeButton(false);
   SetPlacement(CentredOnScreen);
 }
 

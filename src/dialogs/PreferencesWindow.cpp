@@ -11,8 +11,6 @@
 void PreferencesWindow::Layout() {
   SetUpDialog("Tallywicke Options", 499, 452);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void PreferencesWindow::CreateControls() {

@@ -8,8 +8,6 @@
 
 void WizardWindow::Layout() {
   SetUpDialog("Tallywicke Setup Assistant", 732, 359);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void WizardWindow::CreateControls() {

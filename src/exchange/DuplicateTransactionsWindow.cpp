@@ -16,8 +16,6 @@ void DuplicateTransactionsWindow::Offer(int64_t accountId, const std::vector<int
 void DuplicateTransactionsWindow::Layout() {
   SetUpDialog("Duplicate Transactions", 764, 484);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void DuplicateTransactionsWindow::CreateControls() {

@@ -9,8 +9,6 @@
 void ExportQifWindow::Layout() {
   SetUpDialog("QIF Export Assistant", 444, 225);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void ExportQifWindow::CreateControls() {

@@ -11,8 +11,6 @@
 void ImportAssistant::Layout() {
   SetUpDialog(mTitle, 444, mHeight);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void ImportAssistant::CreateControls() {

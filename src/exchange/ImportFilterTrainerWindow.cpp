@@ -7,8 +7,6 @@
 void ImportFilterTrainerWindow::Layout() {
   SetUpDialog("Import Filter Trainer", 373, 143);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetFrame(SheetFrame);
 }
 

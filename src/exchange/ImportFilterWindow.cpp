@@ -6,8 +6,6 @@
 
 void ImportFilterWindow::Layout() {
   SetUpDialog("Import Filter", 554, 236);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void ImportFilterWindow::CreateControls() {

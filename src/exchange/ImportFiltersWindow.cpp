@@ -10,8 +10,6 @@
 
 void ImportFiltersWindow::Layout() {
   SetUpDialog("Import Filters", 575, 413);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void ImportFiltersWindow::CreateControls() {

@@ -9,8 +9,6 @@
 void SelectAccountWindow::Layout() {
   SetUpDialog("Select Account", 556, mHeight);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void SelectAccountWindow::CreateControls() {

@@ -17,8 +17,6 @@ std::optional<DateOrder> ImportExport::AskDateOrder(Window& parent, const Sample
 void WebImportDateWindow::Layout() {
   SetUpDialog("Verify Import Date Format", 556, 265);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void WebImportDateWindow::CreateControls() {

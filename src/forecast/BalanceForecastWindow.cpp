@@ -8,8 +8,6 @@
 
 void BalanceForecastWindow::Layout() {
   SetUpDialog("Balance Forecast", 337, 183);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void BalanceForecastWindow::CreateControls() {

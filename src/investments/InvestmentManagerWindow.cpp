@@ -42,8 +42,6 @@ void DownloadPrice(Data::Database& database, int64_t id) {
 
 void InvestmentManagerWindow::Layout() {
   SetUpDialog("Portfolio", 635, 548);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void InvestmentManagerWindow::CreateControls() {

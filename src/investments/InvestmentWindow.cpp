@@ -12,8 +12,6 @@
 
 void InvestmentWindow::Layout() {
   SetUpDialog("Investment", 554, 513);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void InvestmentWindow::CreateControls() {

@@ -8,8 +8,6 @@ void SetRateWindow::Layout() {
   SetUpDialog("Set Rate", 209, 153);
   SetFrame(SheetFrame);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void SetRateWindow::CreateControls() {

@@ -10,8 +10,6 @@ void StockSplitWindow::Layout() {
   SetUpDialog("Split Shares", 209, 115);
   SetFrame(SheetFrame);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void StockSplitWindow::CreateControls() {

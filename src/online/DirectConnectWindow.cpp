@@ -14,8 +14,6 @@ void DirectConnectWindow::Layout() {
   SetSize(444, 380);
   SetResizeable(false);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void DirectConnectWindow::CreateControls() {

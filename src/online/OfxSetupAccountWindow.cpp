@@ -9,8 +9,6 @@ void OfxSetupAccountWindow::Layout() {
   SetUpDialog("Direct Connect Setup", 524, 200);
   SetFrame(SheetFrame);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void OfxSetupAccountWindow::CreateControls() {

@@ -7,8 +7,6 @@ void OfxSetupChangePasswordWindow::Layout() {
   SetUpDialog("Direct Connect Setup", 556, 217);
   SetFrame(SheetFrame);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void OfxSetupChangePasswordWindow::CreateControls() {

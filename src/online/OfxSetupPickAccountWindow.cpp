@@ -6,8 +6,6 @@ void OfxSetupPickAccountWindow::Layout() {
   SetUpDialog("Direct Connect Setup", 396, 135);
   SetFrame(SheetFrame);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void OfxSetupPickAccountWindow::CreateControls() {

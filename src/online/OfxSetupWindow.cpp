@@ -22,8 +22,6 @@ OfxSetupWindow::OfxSetupWindow(int64_t accountType, const QString& user, const Q
 void OfxSetupWindow::Layout() {
   SetUpDialog("Direct Connect Setup", 517, 305);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void OfxSetupWindow::CreateControls() {

@@ -11,8 +11,6 @@ using namespace ImportExport::OfxImport;
 
 void OnlineBillPayPayeeWindow::Layout() {
   SetUpDialog("Online Bill Pay Payee", 635, 394);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void OnlineBillPayPayeeWindow::CreateControls() {

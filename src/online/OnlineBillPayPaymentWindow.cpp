@@ -13,8 +13,6 @@ using namespace ImportExport::OfxImport;
 
 void OnlineBillPayPaymentWindow::Layout() {
   SetUpDialog("Online Bill Pay Payment", 635, 233);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void OnlineBillPayPaymentWindow::CreateControls() {

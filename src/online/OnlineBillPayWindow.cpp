@@ -45,8 +45,6 @@ void OnlineBillPayWindow::Layout() {
   SetTitle("Online Bill Pay");
   SetSize(642, 516);
   SetResizeable(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
   SetPlacement(CentredOnScreen);
 }
 

@@ -41,8 +41,6 @@ void SetNumber(TextField& field, int64_t number) {
 
 void CalibrateChecksWindow::Layout() {
   SetUpDialog("Calibrate", 383, 416);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void CalibrateChecksWindow::CreateControls() {

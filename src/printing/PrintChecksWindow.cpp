@@ -14,8 +14,6 @@
 
 void PrintChecksWindow::Layout() {
   SetUpDialog("Print Checks", 337, 515);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void PrintChecksWindow::CreateControls() {

@@ -4,8 +4,6 @@
 
 void SelectChecksWindow::Layout() {
   SetUpDialog("Select Checks", 505, 411);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void SelectChecksWindow::CreateControls() {

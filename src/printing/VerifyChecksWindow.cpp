@@ -9,8 +9,6 @@
 void VerifyChecksWindow::Layout() {
   SetUpDialog("Verify Checks", 505, 411);
   SetCloseButton(false);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void VerifyChecksWindow::CreateControls() {

@@ -6,8 +6,6 @@
 
 void ReconcileWindow::Layout() {
   SetUpDialog("Reconcile Account", 359, 216);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void ReconcileWindow::CreateControls() {
