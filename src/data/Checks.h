@@ -10,6 +10,8 @@
 namespace Data {
 
 inline const QString PendingCheck = QStringLiteral("Print Check");
+// In a number field, and in that of a reminder: becomes the account's next number when it is recorded.
+inline const QString NextCheckNumber = QStringLiteral("Next Check Number");
 
 struct Check {
   int64_t ID = 0;  // of the transaction

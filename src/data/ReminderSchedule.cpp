@@ -1,9 +1,9 @@
 #include "data/ReminderSchedule.h"
 
 #include "base/Text.h"
-#include "data/Codes.h"
+#include "data/Checks.h"
 #include "data/Deletes.h"
-#include "data/Names.h"
+#include "data/Recording.h"
 #include "data/WorkingCopy.h"
 
 namespace Data {
@@ -70,79 +70,38 @@ void UpdateReminder(Database& database, int64_t reminderId) {
 
 namespace {
 
-// The transaction of a reminder, to be written once for each of its dates.
-class Recording {
- public:
-  Recording(Database& database, Names& names, RecordSet& reminder);
-  void Write(Database& database, const Date& day, std::map<int64_t, int64_t>& checkNumbers);
-
-  int64_t AccountID() const { return mTransaction.Value("AccountID").Integer(); }
-
- private:
-  void ReadLines(Database& database, Names& names, int64_t reminderId);
-
-  DatabaseRecord mTransaction;
-  std::vector<DatabaseRecord> mLines;
-};
-
-// What names a payee or category that is gone stays empty.
-Recording::Recording(Database& database, Names& names, RecordSet& reminder) {
-  const int64_t payee = reminder.Field("PayeeID").Integer(), category = reminder.Field("CategoryID").Integer();
-  mTransaction.Set("AccountID", reminder.Field("AccountID").Integer());
-  mTransaction.Set("Number", Trim(reminder.Field("Number").Text()));
-  mTransaction.Set("PayeeID", names.GetPayeeName(payee).isEmpty() ? Variant() : Variant(payee));
-  mTransaction.Set("Memo", Trim(reminder.Field("Memo").Text()));
-  mTransaction.Set("Status", ClearedStatus::Uncleared);
-  mTransaction.Set("Status2", ClearedStatus::Uncleared);
-  ReadLines(database, names, reminder.Field("ID").Integer());
-  if (!mLines.empty()) return;
-
-  mTransaction.Set("CategoryID", names.Exists(category) ? Variant(category) : Variant());
-  mTransaction.Set("Rate", names.GetTransferRate(AccountID(), category));
-  const char* column = reminder.Field("Withdrawal").IsNull() ? "Deposit" : "Withdrawal";
-  mTransaction.Set(column, reminder.Field(column).Value());
+// What each reminder records, by its identifier. What names a payee or category that is gone stays empty.
+std::map<int64_t, Transaction> PlannedTransactions(Database& database, Names& names) {
+  std::map<int64_t, Transaction> transactions;
+  ForEachPlannedTransaction(database, [&](const PlannedTransaction& planned) {
+    Transaction& transaction = transactions[planned.ID] = planned;
+    transaction.Number = Trim(planned.Number);
+    transaction.Memo = Trim(planned.Memo);
+    if (names.GetPayeeName(planned.PayeeID).isEmpty()) transaction.PayeeID = 0;
+    if (planned.IsSplit()) {
+      transaction.CategoryID = 0;
+      transaction.Amount = 0;
+      for (const Line& line : planned.Lines) transaction.Amount += line.Amount;
+    } else {
+      transaction.Lines.clear();
+      if (!names.Exists(planned.CategoryID)) transaction.CategoryID = 0;
+    }
+  });
+  return transactions;
 }
 
-void Recording::ReadLines(Database& database, Names& names, int64_t reminderId) {
-  const auto setAmount = [](DatabaseRecord& record, Currency amount) {
-    record.Set("Withdrawal", amount > 0 ? Variant() : Variant(-amount));
-    record.Set("Deposit", amount > 0 ? Variant(amount) : Variant());
-  };
-  Currency total;
-  const auto lines = database.SQLSelectSafe(
-      "SELECT CategoryID, Withdrawal, Deposit, Memo FROM Splits WHERE ReminderID = ?", {reminderId});
-  for (; !lines->AtEnd(); lines->MoveNext()) {
-    const auto withdrawal = lines->Field("Withdrawal");
-    const Currency amount = withdrawal.IsNull() ? lines->Field("Deposit").Money() : -withdrawal.Money();
-    const int64_t category = lines->Field("CategoryID").Integer();
-    DatabaseRecord& line = mLines.emplace_back();
-    line.Set("CategoryID", category);
-    line.Set("Memo", lines->Field("Memo").Text());
-    line.Set("Rate", names.GetTransferRate(AccountID(), category));
-    setAmount(line, amount);
-    total += amount;
+// The next check number is the account's, 0 as long as nobody has asked for one.
+void Record(Database& database, Transaction transaction, const Date& day, int64_t& checkNumber) {
+  transaction.Day = day;
+  if (Equal(transaction.Number, NextCheckNumber)) {
+    if (checkNumber == 0) checkNumber = database.GetNextCheckNum(transaction.AccountID);
+    transaction.Number = QString::number(checkNumber++);
   }
-  if (!mLines.empty()) setAmount(mTransaction, total);
-}
-
-void Recording::Write(Database& database, const Date& day, std::map<int64_t, int64_t>& checkNumbers) {
-  DatabaseRecord transaction = mTransaction;
-  transaction.Set("TransactionDate", day);
-  if (Equal(transaction.Value("Number").Text(), "Next Check Number")) {
-    int64_t& number = checkNumbers[AccountID()];
-    if (number == 0) number = database.GetNextCheckNum(AccountID());
-    transaction.Set("Number", QString::number(number++));
-  }
-  database.InsertRecordSafe("Transactions", transaction);
-  const int64_t id = database.LastRowID();
-  for (DatabaseRecord& line : mLines) {
-    line.Set("TransactionID", id);
-    database.InsertRecordSafe("Splits", line);
-  }
+  AddTransaction(database, transaction);
   // For the user's next entries, as after one of his own
-  database.SaveLastAccountTransactionDateToDB(AccountID(), day);
-  const Variant payee = transaction.Value("PayeeID"), category = transaction.Value("CategoryID");
-  if (!payee.IsNone() && !category.IsNone()) database.SaveLastPayeeCategoryToDB(payee.Integer(), category.Integer());
+  database.SaveLastAccountTransactionDateToDB(transaction.AccountID, day);
+  if (transaction.PayeeID != 0 && transaction.CategoryID != 0)
+    database.SaveLastPayeeCategoryToDB(transaction.PayeeID, transaction.CategoryID);
 }
 
 }  // namespace
@@ -151,27 +110,29 @@ void ProcessAutoRecordReminders(Database& database) {
   const OwnDoing doing(database.Copy);
   const Date today = Today();
   Names names(database);
-  std::multimap<Date, std::shared_ptr<Recording>> due;  // so that the transactions are written in their order
+  std::optional<std::map<int64_t, Transaction>> planned;  // read when the first one is due
+  std::multimap<Date, const Transaction*> due;            // so that the transactions are written in their order
 
   Change change(database);
-  const auto reminders = database.SQLSelectSafe("SELECT * FROM Reminders WHERE AutoRecord = 1 ORDER BY ID");
+  const auto reminders = database.SQLSelectSafe(
+      "SELECT ID, ReminderDate, Repeat, EndDate FROM Reminders WHERE AutoRecord = 1 ORDER BY ID");
   for (; !reminders->AtEnd(); reminders->MoveNext()) {
     Date next = Day(*reminders, "ReminderDate");
     if (!next || next > today) continue;
-    std::shared_ptr<Recording> recording;
-    if (reminders->Field("TransactionReminder").Boolean()) {
-      if (!names.IsAccountId(reminders->Field("AccountID").Integer())) continue;  // the user has to choose another one
-      recording = std::make_shared<Recording>(database, names, *reminders);
-    }
+    if (!planned) planned = PlannedTransactions(database, names);
+    const int64_t id = reminders->Field("ID").Integer();
+    const auto transaction = planned->find(id);
+    const bool records = transaction != planned->end();                          // else it only reminds
+    if (records && !names.IsAccountId(transaction->second.AccountID)) continue;  // the user has to choose another one
     const Repetition repetition(reminders->Field("Repeat").Text());
     const Date end = Day(*reminders, "EndDate");
     for (; next && next <= today && !(repetition.Repeats() && end && next > end); next = repetition.After(next))
-      if (recording) due.emplace(next, recording);
-    MoveOn(database, reminders->Field("ID").Integer(), next, end);
+      if (records) due.emplace(next, &transaction->second);
+    MoveOn(database, id, next, end);
   }
 
   std::map<int64_t, int64_t> checkNumbers;  // the next one of each account
-  for (const auto& [day, recording] : due) recording->Write(database, day, checkNumbers);
+  for (const auto& [day, transaction] : due) Record(database, *transaction, day, checkNumbers[transaction->AccountID]);
   change.Commit();
 }
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
+#include "data/Checks.h"
 #include "data/OnlineSettings.h"
 #include "data/Recording.h"
 #include "framework/CheckBox.h"
@@ -38,8 +39,6 @@ int64_t ReminderWindow::AmountDecimals() const {
 
 void ReminderWindow::Layout() {
   SetUpDialog("Reminder", 674, 477);
-  SetMinimizeButton(false);
-  SetMaximizeButton(false);
 }
 
 void ReminderWindow::CreateControls() {
@@ -94,7 +93,7 @@ void ReminderWindow::CreateTransactionPage() {
 
   for (ComboBox* combo : {NumberCombo, PayeeCombo, static_cast<CustomComboBox*>(CategoryCombo)})
     combo->SetAutoComplete(true);
-  NumberCombo->Open = [this] { UI::PopulateNumberPopup(*NumberCombo, {"Print Check", "Next Check Number"}); };
+  NumberCombo->Open = [this] { UI::PopulateNumberPopup(*NumberCombo, {Data::PendingCheck, Data::NextCheckNumber}); };
   CustomAmountField::Pair(*DebitField, *CreditField);
   for (CustomAmountField* field : {DebitField, CreditField}) field->LostFocus = [this, field] { LeaveAmount(*field); };
   SplitButton->Action = [this] { SplitButton_Action(); };
@@ -259,13 +258,8 @@ bool ReminderWindow::ValidateInput() {
 bool ReminderWindow::ValidateTransaction() {
   if (Trim(PayeeCombo->Text()).isEmpty()) return Refuse(*PayeeCombo, "Please enter a payee.");
   if (!UI::ValidatePayeeCombo(*PayeeCombo)) return false;
-  if (Trim(CategoryCombo->Text()).isEmpty()) return Refuse(*CategoryCombo, "Please enter a category.");
-  const bool split = EditedSplits::IsSplit(*CategoryCombo);
-  if (!split && !UI::ValidateCategoryCombo(*CategoryCombo, true, true)) return false;
+  if (!EditedSplits::IsSplit(*CategoryCombo) && !UI::ValidateOtherEnd(*CategoryCombo, SourceAccountID())) return false;
   if (!ValidateAccount()) return false;
-  if (!split && UI::SelectedTag(*CategoryCombo) == SourceAccountID())
-    return Refuse(*CategoryCombo,
-                  "The category cannot be the same as the source account. Please choose another category.");
   if (const QString refusal = mSplits.Refusal(SourceAccountID()); !refusal.isEmpty())
     return Refuse(*SplitButton, refusal);
   if (!DebitField->Value() && !CreditField->Value())

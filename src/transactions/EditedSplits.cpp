@@ -8,6 +8,7 @@
 #include "transactions/SplitsWindow.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
+#include "ui/Popups.h"
 
 namespace {
 
@@ -101,8 +102,7 @@ bool EditedSplits::Changed() const {
 QString EditedSplits::Refusal(int64_t accountId) const {
   Data::Names names(*App().MainDatabase);
   for (const SplitLine& line : mLines) {
-    if (line.CategoryID == accountId)
-      return "The category cannot be the same as the source account. Please choose another category.";
+    if (line.CategoryID == accountId) return UI::OwnAccountRefusal;
     if (!IsStored(line) && !names.Exists(line.CategoryID))
       return "A category of the split has been deleted. Please choose another category.";
   }

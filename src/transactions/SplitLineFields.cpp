@@ -75,11 +75,7 @@ void SplitLineFields::Clear() {
 }
 
 bool SplitLineFields::Validate() {
-  if (Trim(SCategoryCombo->Text()).isEmpty()) return Refuse(*SCategoryCombo, "Please enter a category.");
-  if (!UI::ValidateCategoryCombo(*SCategoryCombo, true, true)) return false;
-  if (UI::SelectedID(*SCategoryCombo) == mAccountId)
-    return Refuse(*SCategoryCombo,
-                  "The category cannot be the same as the source account. Please choose another category.");
+  if (!UI::ValidateOtherEnd(*SCategoryCombo, mAccountId)) return false;
   if (!SWithdrawalField->Value() && !SDepositField->Value())
     return Refuse(*SWithdrawalField, "Please enter the split's amount.");
   return true;

@@ -2,14 +2,13 @@
 
 #include "app/App.h"
 #include "base/Text.h"
+#include "data/Checks.h"
 #include "data/Recording.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
 #include "ui/Popups.h"
 
 namespace {
-
-const QString NextCheckNumber = QStringLiteral("Next Check Number");
 
 // What the user has typed, without the rest of a name that the field has added as selected text.
 QString TypedText(const ComboBox& combo) {
@@ -72,7 +71,7 @@ void TransactionContainer::CreateControls() {
     combo->SetAutoComplete(true);
   PayOnlineButton->SetEnabled(false);
 
-  NumberField->Open = [this] { UI::PopulateNumberPopup(*NumberField, {"Print Check", NextCheckNumber}); };
+  NumberField->Open = [this] { UI::PopulateNumberPopup(*NumberField, {Data::PendingCheck, Data::NextCheckNumber}); };
   NumberField->Change = [this] { NumberField_Change(TypedText(*NumberField)); };
   NumberField->LostFocus = [this] { NumberField_LostFocus(); };
   PayeeCombo->Change = [this] { PayeeCombo_Change(TypedText(*PayeeCombo)); };
@@ -195,7 +194,7 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
 // --- The fields
 
 void TransactionContainer::NumberField_Change(const QString& number) {
-  if (Equal(number, NextCheckNumber)) {
+  if (Equal(number, Data::NextCheckNumber)) {
     NumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(mAccountID)));
     return;
   }

@@ -1,7 +1,7 @@
 // From the fields of the entry to the rows of the data file.
 #include "app/App.h"
 #include "base/Text.h"
-#include "data/Database.h"
+#include "data/Checks.h"
 #include "data/OnlineSettings.h"
 #include "framework/Dialogs.h"
 #include "online/OnlinePayments.h"
@@ -28,17 +28,11 @@ void TransactionContainer::FinishTyping() {
 bool TransactionContainer::ValidateTransactionInput() {
   if (Trim(PayeeCombo->Text()).isEmpty()) return Refuse(*PayeeCombo, "Please enter a payee.");
   if (!UI::ValidatePayeeCombo(*PayeeCombo)) return false;
-  if (Trim(CategoryCombo->Text()).isEmpty()) return Refuse(*CategoryCombo, "Please enter a category.");
-  if (!IsSplit()) {
-    if (!UI::ValidateCategoryCombo(*CategoryCombo, true, true)) return false;
-    if (UI::SelectedTag(*CategoryCombo) == mAccountID)
-      return Refuse(*CategoryCombo,
-                    "The category cannot be the same as the source account. Please choose another category.");
-  }
+  if (!IsSplit() && !UI::ValidateOtherEnd(*CategoryCombo, mAccountID)) return false;
   if (!ValidateAccount() || !ValidateSplits()) return false;
   if (!DebitField->Value() && !CreditField->Value())
     return Refuse(*DebitField, "Please enter the transaction's amount.");
-  if (Equal(NumberField->Text(), "Print Check") && CreditField->Value()) {
+  if (Equal(NumberField->Text(), Data::PendingCheck) && CreditField->Value()) {
     MessageBox(
         "The 'Print Check' option in the 'Number' field can be selected only for Debits. You have specified a Credit "
         "instead.");

@@ -138,6 +138,12 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer)
   }
 }
 
+bool ValidateOtherEnd(ComboBox& combo, int64_t accountId) {
+  if (Trim(combo.Text()).isEmpty()) return Refuse(combo, "Please enter a category.");
+  if (!ValidateCategoryCombo(combo, true, true)) return false;
+  return SelectedID(combo) != accountId || Refuse(combo, OwnAccountRefusal);
+}
+
 bool ValidatePayeeCombo(ComboBox& combo) {
   if (ChooseStored(combo, "Payees")) return true;
   const QString name = Trim(combo.Text());

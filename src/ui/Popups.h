@@ -30,6 +30,11 @@ void PopulateNumberPopup(PopupMenu& popup, const QStringList& more = {});
 // Finds the record of the typed text, whatever was added and deleted since the list was filled.
 // A category that doesn't exist: offers to add it. False when there is none in the end.
 bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer = false);
+// For an entry of an account, which can't be its own other end: a category or a transfer. False after the user was told
+// what is missing or wrong.
+bool ValidateOtherEnd(ComboBox& combo, int64_t accountId);
+inline const QString OwnAccountRefusal =
+    QStringLiteral("The category cannot be the same as the source account. Please choose another category.");
 // An unknown payee becomes a new one. False when he couldn't be stored; the user then knows why.
 bool ValidatePayeeCombo(ComboBox& combo);
 // False, after telling the user to select an item, when no row is selected.
