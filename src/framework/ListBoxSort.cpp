@@ -1,6 +1,7 @@
 // Sorting of a list box. The comparison belongs to the list's owner and needn't be consistent: two rows may each claim
 // to come first, and an order may run in a circle. A merge sort ends whatever it is told and loses no row.
 #include <numeric>
+#include <span>
 
 #include "base/Text.h"
 #include "framework/ListBoxState.h"
@@ -43,6 +44,29 @@ void ListBox::State::PressHeading(int64_t column, bool turn) {
   }
 }
 
+namespace {
+
+// Equal rows keep their order. The room to sort in is as large as what is sorted.
+template <class Overtakes, class Fetch>
+void MergeSort(std::span<uint32_t> order, std::span<uint32_t> room, const Overtakes& overtakes, const Fetch& fetch) {
+  if (order.size() < 2) return;
+  const size_t middle = order.size() / 2;
+  MergeSort(order.first(middle), room, overtakes, fetch);
+  MergeSort(order.subspan(middle), room, overtakes, fetch);
+  if (!overtakes(order[middle], order[middle - 1])) return;
+  const std::span<uint32_t> left = room.first(middle);
+  std::copy(order.begin(), order.begin() + middle, left.begin());
+  size_t next = 0, right = middle, out = 0;
+  while (next < middle && right < order.size()) {
+    if (right + 2 < order.size()) fetch(order[right + 1], order[right + 2]);
+    if (next + 2 < middle) fetch(left[next + 1], left[next + 2]);
+    order[out++] = overtakes(order[right], left[next]) ? order[right++] : left[next++];
+  }
+  std::copy(left.begin() + next, left.end(), order.begin() + out);
+}
+
+}  // namespace
+
 void ListBox::Sort() {
   int64_t column = SortedColumn();
   if (column < 0 || ListCount() < 2) return;
@@ -82,25 +106,10 @@ void ListBox::Sort() {
     __builtin_prefetch(row.CellTags.data());
     __builtin_prefetch(&mState->Row(starts[later]));
   };
-  std::vector<uint32_t> order(starts.size() - 1), left(order.size());
+  std::vector<uint32_t> order(starts.size() - 1), room(order.size());
   std::iota(order.begin(), order.end(), 0u);
-  auto sort = [&](auto& self, size_t begin, size_t end) -> void {
-    if (end - begin < 2) return;
-    const size_t middle = begin + (end - begin) / 2;
-    self(self, begin, middle);
-    self(self, middle, end);
-    if (!overtakes(order[middle], order[middle - 1])) return;
-    std::copy(order.begin() + begin, order.begin() + middle, left.begin());
-    size_t next = 0, right = middle, out = begin;
-    while (next < middle - begin && right < end) {
-      if (right + 2 < end) fetch(order[right + 1], order[right + 2]);
-      if (next + 2 < middle - begin) fetch(left[next + 1], left[next + 2]);
-      order[out++] = overtakes(order[right], left[next]) ? order[right++] : left[next++];
-    }
-    std::copy(left.begin() + next, left.begin() + (middle - begin), order.begin() + out);
-  };
   const uint64_t moves = mState->Moves;
-  sort(sort, 0, order.size());
+  MergeSort(order, room, overtakes, fetch);
   if (moves != mState->Moves) return;  // the comparison itself changed the list
 
   GapBuffer<std::unique_ptr<ListRow>> sorted;
