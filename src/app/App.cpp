@@ -211,8 +211,7 @@ QString TallywickeApp::ChosenBackupFolder() const {
 }
 
 void TallywickeApp::ShowHelp(const QString& page) {
-  const FolderItem folder = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("TallywickeHelp");
-  QProcess::startDetached("yelp", {folder.Child(page).AbsolutePath()});
+  QProcess::startDetached("yelp", {Data::GetResourcesFolder().Child("TallywickeHelp").Child(page).AbsolutePath()});
 }
 
 void TallywickeApp::CheckUpdate(bool quitting, bool force) {

@@ -17,10 +17,11 @@ QString ValueOf(const QString& versions, const QString& key) {
 }  // namespace
 
 void AutoUpdate::CheckVersion(bool quitting) {
-  App().ShowWaitCursor(true);
-  const QString versions = QString::fromUtf8(Get(Addresses::UpdateServer() + "autoupdate/com.tallywicke.2016.txt", 5));
-  App().ShowWaitCursor(false);
-  Close();
+  QString versions;
+  {
+    const WaitCursor wait;
+    versions = QString::fromUtf8(Get(Addresses::UpdateServer() + "autoupdate/com.tallywicke.2016.txt", 5));
+  }
 
   const std::array<int, 3> offered{ValueOf(versions, "major-linux").toInt(), ValueOf(versions, "minor-linux").toInt(),
                                    ValueOf(versions, "bug-linux").toInt()};

@@ -51,7 +51,7 @@ double Variant::Double() const {
 }
 
 bool Variant::Boolean() const {
-  return IsText() && Equal(Text(), QStringLiteral("true")) ? true : Double() != 0;
+  return (IsText() && Equal(Text(), QStringLiteral("true"))) || Double() != 0;
 }
 
 Currency Variant::Money() const {

@@ -196,10 +196,6 @@ void BudgetPage::SelectRow(int64_t row) {
   BudgetList->SetFocus();
 }
 
-Ref<MenuItem> BudgetPage::PopUpAbove(const PushButton& button, MenuItem& menu) const {
-  return menu.PopUp(mWindow.Left() + button.Left(), mWindow.Top() + button.Top() - 25 * menu.Count());
-}
-
 void BudgetPage::BudgetBtn_Action() {
   const auto menu = Make<MenuItem>();
   App().MainDatabase->ForEachSafe("SELECT ID, Name FROM Budgets ORDER BY UPPER(Name)", {}, [&](const Row& budget) {
@@ -209,7 +205,7 @@ void BudgetPage::BudgetBtn_Action() {
   });
   if (menu->Count() == 0)
     return MessageBox("You have not yet added a budget. To do this, please click on the 'New' button below.");
-  if (const Ref<MenuItem> chosen = PopUpAbove(*BudgetBtn, *menu)) {
+  if (const Ref<MenuItem> chosen = mWindow.PopUpAbove(*BudgetBtn, *menu)) {
     App().MainDatabase->CurrentBudgetId = chosen->Tag.Integer();
     PopulateBudget();
     BudgetList->SetFocus();
@@ -228,7 +224,7 @@ void BudgetPage::BudgetPeriodBtn_Action() {
     item->Checked = period == Preferences::BudgetTxRange;
     menu->Append(item);
   }
-  if (const Ref<MenuItem> chosen = PopUpAbove(*BudgetPeriodBtn, *menu)) ChoosePeriod(chosen->Tag.Integer());
+  if (const Ref<MenuItem> chosen = mWindow.PopUpAbove(*BudgetPeriodBtn, *menu)) ChoosePeriod(chosen->Tag.Integer());
 }
 
 void BudgetPage::ChoosePeriod(int64_t period) {

@@ -49,7 +49,6 @@ class BudgetPage : public FileUser {
   void PopulateSums(const BudgetComparison& budget);
   void FitSums();
 
-  Ref<MenuItem> PopUpAbove(const PushButton& button, MenuItem& menu) const;
   void BudgetList_DoubleClick();
   void SelectRow(int64_t row);
   void BudgetBtn_Action();

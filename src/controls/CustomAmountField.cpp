@@ -34,7 +34,7 @@ std::optional<double> CustomAmountField::Value() const {
 // Return on a plain number goes on to the window's default button; on an expression it only works that out.
 bool CustomAmountField::Event_KeyDown(const QString& key) {
   if (TextField::Event_KeyDown(key)) return true;
-  if ((key != Key::Return && key != Key::Enter) || !CheckExpression()) return false;
+  if (!Key::IsReturn(key) || !CheckExpression()) return false;
   LostFocus();  // the amount is typed, for whoever waits for it
   return true;
 }

@@ -5,6 +5,7 @@
 
 #include "base/Replacement.h"
 #include "base/Text.h"
+#include "data/DemoFile.h"
 #include "data/Folders.h"
 #include "data/HeldFile.h"
 #include "data/Host.h"
@@ -37,7 +38,7 @@ void MakeBackup(Database& database, const FolderItem& target) {
 }
 
 void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {
-  if (!database || database->UserFile.isEmpty() || Equal(UserFileName(*database), "Demo Database.qmd")) return;
+  if (!database || database->UserFile.isEmpty() || Equal(UserFileName(*database), DemoFileName)) return;
   const FolderItem target = GetBackupFolder().Child(BackupName(*database, number));
   if (target.Exists() && number < 3) return MakeAutomatedBackup(database, number + 1);
   // In a shared folder somebody else's link could lead the copy over any other file.

@@ -13,6 +13,11 @@ inline constexpr int64_t OtherAsset = 4;
 inline constexpr int64_t OtherLiability = 5;
 inline constexpr int64_t Investment = 6;
 inline constexpr int64_t Category = 10;
+
+// What such an account holds is owed.
+constexpr bool IsLiability(int64_t type) {
+  return type == CreditCard || type == Loan || type == OtherLiability;
+}
 }  // namespace AccountType
 
 // Status, and Status2 for the other end of a transfer. An empty one is uncleared.

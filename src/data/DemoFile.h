@@ -5,6 +5,8 @@
 
 namespace Data {
 
+inline const QString DemoFileName = QStringLiteral("Demo Database.qmd");
+
 // A day that the new month lacks becomes its last.
 void MoveDemoDates(Database& database, const Date& today);
 

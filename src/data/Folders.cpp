@@ -32,4 +32,8 @@ FolderItem GetBackupFolder() {
   return chosen.Exists() ? chosen : GetDefaultBackupFolder();
 }
 
+FolderItem GetResourcesFolder() {
+  return FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources");
+}
+
 }  // namespace Data

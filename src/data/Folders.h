@@ -12,5 +12,7 @@ FolderItem GetDefaultBackupFolder();
 FolderItem GetLogFolder();
 // The folder that the user chose for backups; the default one when that has gone away.
 FolderItem GetBackupFolder();
+// What comes with the program: help pages, demo file, chart font and the list of banks.
+FolderItem GetResourcesFolder();
 
 }  // namespace Data

@@ -73,10 +73,9 @@ void WelcomeWindow::CloseAndGoOn() {
 }
 
 void WelcomeWindow::DemoButton_Action() {
-  const QString name = "Demo Database.qmd";
-  const FolderItem demo = Data::GetDataFolder().Child(name);
+  const FolderItem demo = Data::GetDataFolder().Child(Data::DemoFileName);
   // The one that is there can hold the user's own work.
-  if (!demo.Exists()) FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child(name).CopyTo(demo);
+  if (!demo.Exists()) Data::GetResourcesFolder().Child(Data::DemoFileName).CopyTo(demo);
   if (!demo.Exists()) {
     MessageBox("Error locating demo database. Please contact us at " + Addresses::Support + " for assistance.");
     return;

@@ -13,7 +13,6 @@ FoundListBox::FoundListBox() {
   SetHasHeading(true);
   SetColumnsResizable(true);
   HasCustomHorizontalGridLines = HasCustomVerticalGridLines = true;
-  CustomGridLineColor = QColor(224, 224, 244);
 }
 
 void FoundListBox::Event_Open() {

@@ -16,19 +16,21 @@ using namespace Data::AccountType;
 struct AccountWindow::Kind {
   const char* Name;
   int64_t Type;
-  bool Owed;  // the stored balance is the negative of the shown one
   const char* Balance;
   const char* Interest = nullptr;  // without a caption there is no such field
+
+  // The stored balance is the negative of the shown one.
+  bool IsOwed() const { return IsLiability(Type); }
 };
 
 const AccountWindow::Kind AccountWindow::Kinds[] = {
-    {"Bank", Bank, false, "Initial Balance"},
-    {"Credit Card", CreditCard, true, "Initial Balance Owed", "Interest Rate"},
-    {"Cash", Cash, false, "Initial Balance"},
-    {"Loan", Loan, true, "Loan Principal", "Interest/Extra Charges"},
-    {"Other Asset", OtherAsset, false, "Initial Balance"},
-    {"Other Liability", OtherLiability, true, "Initial Balance Owed"},
-    {"Investment", Investment, false, "Initial Balance"},
+    {"Bank", Bank, "Initial Balance"},
+    {"Credit Card", CreditCard, "Initial Balance Owed", "Interest Rate"},
+    {"Cash", Cash, "Initial Balance"},
+    {"Loan", Loan, "Loan Principal", "Interest/Extra Charges"},
+    {"Other Asset", OtherAsset, "Initial Balance"},
+    {"Other Liability", OtherLiability, "Initial Balance Owed"},
+    {"Investment", Investment, "Initial Balance"},
 };
 
 AccountWindow::AccountWindow(int64_t itemId) : ItemWindow("Accounts", itemId) {}
@@ -102,7 +104,7 @@ void AccountWindow::RecordShown(RecordSet& account) {
   } else if (kind.Interest) {
     InterestField->SetText(ToText(account.Field("Interest").Double()));
   }
-  InitialBalanceField->SetText(AmountText(kind.Owed ? -balance : balance));
+  InitialBalanceField->SetText(AmountText(kind.IsOwed() ? -balance : balance));
 
   mOnlineSettings = Data::OnlineSettings::Of(account);
   mOldAccountType = kind.Type;
@@ -179,7 +181,7 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
   const bool isOther = IsNew() || kind.Type != mOldAccountType, otherInterest = isOther || interest != mOldInterest;
   if (isOther || balance != mOldBalance || (kind.Type == Loan && otherInterest)) {
     const Currency opening = kind.Type == Loan ? balance + interest : balance;
-    account.Set("InitialBalance", kind.Owed ? -opening : opening);
+    account.Set("InitialBalance", kind.IsOwed() ? -opening : opening);
   }
   if (otherInterest) account.Set("Interest", interest);
 

@@ -128,7 +128,11 @@ void MainWindow::ChooseImport() {
     row->Enabled = App().MainMenu->Lookup(name)->Enabled;
     menu->Append(row);
   }
-  menu->PopUp(Left() + ImportBtn->Left(), Top() + ImportBtn->Top() - 25 * menu->Count());
+  PopUpAbove(*ImportBtn, *menu);
+}
+
+Ref<MenuItem> MainWindow::PopUpAbove(const PushButton& button, MenuItem& menu) const {
+  return menu.PopUp(Left() + button.Left(), Top() + button.Top() - 25 * menu.Count());
 }
 
 // --- Pages

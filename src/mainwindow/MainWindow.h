@@ -40,6 +40,8 @@ class MainWindow : public HighContrastFriendlyWindow {
   // Transactions were recorded, changed or deleted: brings the side list and the shown register up to date, in one pass
   // over the file for all accounts that were touched.
   void RefreshBalances();
+  // Pops a menu up above a button at the bottom of the window.
+  Ref<MenuItem> PopUpAbove(const PushButton& button, MenuItem& menu) const;
 
   PagePanel* MainPanel = nullptr;  // its pages are numbered as above
   WindowSplitter* MainWindowSplitter = nullptr;

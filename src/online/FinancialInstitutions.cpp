@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "base/TextStream.h"
+#include "data/Folders.h"
 
 namespace ImportExport::OfxImport {
 
@@ -22,8 +23,7 @@ std::vector<FinancialInstitution> ReadInstitutions(const QString& text) {
 
 std::vector<FinancialInstitution>& FinancialInstitutions() {
   static std::vector<FinancialInstitution> institutions = [] {
-    const auto file =
-        TextInputStream::Open(FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("fi.txt"));
+    const auto file = TextInputStream::Open(Data::GetResourcesFolder().Child("fi.txt"));
     return file ? ReadInstitutions(QString::fromUtf8(file->ReadAll())) : std::vector<FinancialInstitution>();
   }();
   return institutions;

@@ -4,6 +4,7 @@
 #include "base/Replacement.h"
 #include "base/Text.h"
 #include "base/TextStream.h"
+#include "data/DemoFile.h"
 #include "data/Folders.h"
 #include "framework/Window.h"
 
@@ -164,8 +165,7 @@ std::optional<QString> Written(const QString& value) {
 }
 
 FolderItem PreferencesFile() {
-  FolderItem folder = Data::GetAppDataFolder();
-  return folder ? folder.Child("Tallywicke Prefs") : folder;
+  return Data::GetAppDataFolder().Child("Tallywicke Prefs");
 }
 
 // Each column needs a place of its own; else all return to their first order.
@@ -186,7 +186,7 @@ void TakeRegisterColumns() {
 // The next start opens the file that is open now, but for the demo file.
 bool KeepsLastFile() {
   const QString name = FolderItem::FromPath(App().LastFile()).Name();
-  return App().MainDatabase && !name.isEmpty() && !Equal(name, "Demo Database.qmd");
+  return App().MainDatabase && !name.isEmpty() && !Equal(name, Data::DemoFileName);
 }
 
 }  // namespace

@@ -13,9 +13,7 @@
 using UI::BulkField;
 
 void BulkWindow::Layout() {
-  SetSize(554, 128);
-  SetResizeable(false);
-  SetPlacement(CentredOnParent);
+  SetUpDialog({}, 554, 128);  // Prepare gives the title
 }
 
 void BulkWindow::CreateControls() {

@@ -3,16 +3,16 @@
 #include "base/Number.h"
 #include "base/Text.h"
 #include "prefs/Preferences.h"
+#include "ui/Format.h"
 
 QColor RegisterListBox::CellTextColor(int64_t row, int64_t column) const {
   const Preferences::RegisterColumns& columns = Preferences::Columns;
-  const auto colorOf = [](bool negative) { return negative ? Preferences::DebitColor : Preferences::CreditColor; };
   if (column == columns.Debit || column == columns.Credit || column == columns.Balance ||
       column == columns.ClearedBalance)
-    return colorOf(Cell(row, column).contains('-'));
+    return UI::AmountColor(Cell(row, column));
   if ((column == columns.Number && IsNumber(Cell(row, column))) ||
       (column == columns.Category && Equal(CellTag(row, column).Text(), "split")))
-    return colorOf(Cell(row, columns.Debit).contains('-') || Cell(row, columns.Credit).contains('-'));
+    return UI::AmountColor(Cell(row, columns.Debit) + Cell(row, columns.Credit));
   return CustomListBox::CellTextColor(row, column);
 }
 

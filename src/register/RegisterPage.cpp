@@ -162,9 +162,8 @@ bool RegisterPage::CreateReminder() {
 // The statement first, then its lines.
 void RegisterPage::ReconcileButton_Action() {
   if (RegisterList->IsEntering()) return;
-  const int64_t account = App().CurrentAccountID, type = App().MainDatabase->GetAccountType(account);
-  using namespace Data::AccountType;
-  const bool isLiability = type == CreditCard || type == Loan || type == OtherLiability;
+  const int64_t account = App().CurrentAccountID;
+  const bool isLiability = Data::AccountType::IsLiability(App().MainDatabase->GetAccountType(account));
   const auto statement = Make<ReconcileWindow>();
   if (isLiability) statement->BalanceText->SetText("Statement Balance Owed");
   if (UI::OpenWindow(statement, true, true) != ButtonResultWindow::Saved) return;

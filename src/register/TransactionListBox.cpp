@@ -155,7 +155,7 @@ void TransactionListBox::Event_DoubleClick() {
 }
 
 bool TransactionListBox::Event_KeyDown(const QString& key) {
-  if ((key != Key::Return && key != Key::Enter) || ListIndex() < 0) return RegisterListBox::Event_KeyDown(key);
+  if (!Key::IsReturn(key) || ListIndex() < 0) return RegisterListBox::Event_KeyDown(key);
   DoubleClickTimer.Start(50);
   return true;
 }

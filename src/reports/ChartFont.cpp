@@ -2,14 +2,13 @@
 
 #include <QFontDatabase>
 
-#include "base/FolderItem.h"
+#include "data/Folders.h"
 
 namespace Reporting {
 
 QFont ChartFont(int64_t points) {
   static const QStringList families = [] {
-    const FolderItem folder = FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources");
-    const QString file = folder.Child("LiberationSans-Bold.ttf").AbsolutePath();
+    const QString file = Data::GetResourcesFolder().Child("LiberationSans-Bold.ttf").AbsolutePath();
     return QFontDatabase::applicationFontFamilies(QFontDatabase::addApplicationFont(file));
   }();
   QFont font;

@@ -23,18 +23,13 @@ int64_t MonthNumber(const Date& day) {
   return day.Year() * 12 + day.Month();
 }
 
-bool IsDebt(int64_t type) {
-  return type == Data::AccountType::CreditCard || type == Data::AccountType::Loan ||
-         type == Data::AccountType::OtherLiability;
-}
-
 }  // namespace
 
 NetWorth GetNetWorth(Data::Database& database, const Date& today) {
   std::unordered_map<int64_t, Account> accounts;
   database.ForEachSafe("SELECT ID, Type, InitialBalance FROM Accounts WHERE Type <> ? AND COALESCE(Closed, 0) = 0",
                        {Data::AccountType::Category}, [&](const Row& row) {
-                         accounts[row.Integer(0)] = {IsDebt(row.Integer(1)), row.Money(2), {}};
+                         accounts[row.Integer(0)] = {Data::AccountType::IsLiability(row.Integer(1)), row.Money(2), {}};
                        });
 
   const int64_t firstMonth = MonthNumber(today) - Months + 1;

@@ -7,13 +7,11 @@
 
 namespace {
 
-// Compared here, as SQLite knows the letter case of English alone.
+// -1: none.
 int64_t ReportNamed(const QString& name) {
-  int64_t found = -1;
-  App().MainDatabase->ForEachSafe("SELECT ID, Name FROM SavedReports ORDER BY ID DESC", {}, [&](const Row& row) {
-    if (Equal(row.Text(1), name)) found = row.Integer(0);
-  });
-  return found;
+  const auto found =
+      App().MainDatabase->SQLSelectSafe("SELECT ID FROM SavedReports WHERE UPPER(Name) = ? ORDER BY ID", {Upper(name)});
+  return found->AtEnd() ? -1 : found->FieldAt(0).Integer();
 }
 
 }  // namespace
@@ -32,7 +30,7 @@ void SaveReportWindow::CreateControls() {
 }
 
 void SaveReportWindow::OKAction() {
-  const QString name = NameField->Text().trimmed();
+  const QString name = Trim(NameField->Text());
   if (name.isEmpty()) {
     Refuse(*NameField, "You must enter a name for the saved report.");
     return;

@@ -2,9 +2,6 @@
 
 #include "controls/CustomListBox.h"
 
-#include <QKeyEvent>
-#include <QLineEdit>
-
 InlineWindow::InlineWindow(Window& parent, CustomListBox& list, int64_t row)
     : mParent(parent), mList(list), mRow(row) {}
 

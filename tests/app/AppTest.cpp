@@ -183,7 +183,7 @@ TEST(App, MenusOfferWhatCanBeDoneNow) {
   Make<Form>()->ShowModal();
 
   Preferences::RegisterSortColumn = Preferences::Columns.Credit;
-  Preferences::RegisterTxRange = 3;
+  Preferences::RegisterTxRange = Preferences::CustomDates;
   App().EnableMenuItems();
   QStringList marked;
   for (const char* menu : {"ViewMenu", "ViewSortColumn"}) {
@@ -192,7 +192,7 @@ TEST(App, MenusOfferWhatCanBeDoneNow) {
       if (items->Item(i)->Checked) marked += items->Item(i)->Name;
   }
   EXPECT_EQ(marked.join(' '), "ViewSortDescending ViewCustomDateRange SortColumnCredit");
-  Preferences::RegisterSortColumn = Preferences::RegisterTxRange = 0;
+  Preferences::RegisterSortColumn = Preferences::RegisterTxRange = Preferences::AllDates;
 }
 
 TEST(App, HelpAndFoldersOpenInTheDesktopsPrograms) {

@@ -19,7 +19,7 @@ namespace {
 class BudgetPageTest : public testing::Test {
  protected:
   ~BudgetPageTest() override {
-    Preferences::BudgetTxRange = 1;
+    Preferences::BudgetTxRange = Preferences::ThisMonth;
     Preferences::BudgetTxRangeStartDate = Preferences::BudgetTxRangeEndDate = Date::None();
   }
   int64_t Budget(const QString& name, double groceries) {
@@ -29,7 +29,7 @@ class BudgetPageTest : public testing::Test {
     return budget;
   }
   void ShowMarch() {
-    Preferences::BudgetTxRange = 3;
+    Preferences::BudgetTxRange = Preferences::CustomDates;
     Preferences::BudgetTxRangeStartDate = Date(2016, 3, 1);
     Preferences::BudgetTxRangeEndDate = Date(2016, 3, 31);
     program.Choose("Budget");

@@ -12,7 +12,7 @@ class Register : public testing::Test {
   Register() {
     Preferences::RegisterSortColumn = Preferences::Columns.Date;
     Preferences::RegisterSortDescending = false;
-    Preferences::RegisterTxRange = 0;
+    Preferences::RegisterTxRange = Preferences::AllDates;
     Preferences::RegisterHideReconciled = false;
     program.Choose("Checking");
   }

@@ -173,7 +173,7 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
 }
 
 TEST_F(RegisterBalances, AreThoseOfTheirDayInAPastRange) {
-  Preferences::RegisterTxRange = 3;
+  Preferences::RegisterTxRange = Preferences::CustomDates;
   Preferences::RegisterTxRangeStartDate = Date(2016, 3, 2);
   Preferences::RegisterTxRangeEndDate = Date(2016, 3, 5);
   Page().RefreshPage();
@@ -188,7 +188,7 @@ TEST_F(RegisterBalances, AreThoseOfTheirDayInAPastRange) {
   Change("UPDATE Transactions SET Memo = 'x' WHERE ID = ?", File().ToSavings);
   Change("UPDATE Transactions SET Memo = 'x' WHERE ID = ?", File().Pay);
   EXPECT_EQ(balances(), (QStringList{"", "3,415.65", "3,295.65", ""}));
-  Preferences::RegisterTxRange = 0;
+  Preferences::RegisterTxRange = Preferences::AllDates;
 }
 
 }  // namespace

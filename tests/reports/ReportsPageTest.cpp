@@ -279,7 +279,7 @@ TEST_F(Reports, StayAsTheyAreWhileRecordsChange) {
 TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   const int64_t budget = program.File.Add("Budgets", {{"Name", "2016"}});
   program.File.Add("BudgetItems", {{"BudgetID", budget}, {"CategoryID", file.Savings}, {"Amount", 200}});
-  Preferences::BudgetTxRange = 3;
+  Preferences::BudgetTxRange = Preferences::CustomDates;
   Preferences::BudgetTxRangeStartDate = Date(2016, 3, 1);
   Preferences::BudgetTxRangeEndDate = Date(2016, 3, 31);
   program.Choose("Budget");
@@ -290,7 +290,7 @@ TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   EXPECT_TRUE(page.ReportListDetails->HasFocus());
   Drive::Click(page.ReportBackButton);
   EXPECT_EQ(App().CurrentPage, MainWindow::Budget);
-  Preferences::BudgetTxRange = 1;
+  Preferences::BudgetTxRange = Preferences::ThisMonth;
   Preferences::BudgetTxRangeStartDate = Preferences::BudgetTxRangeEndDate = Date::None();
 }
 
