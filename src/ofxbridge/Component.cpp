@@ -33,7 +33,7 @@ std::string WithoutPasswords(const std::string& text) {
 void CheckPassword(const std::string& password) {
   const std::string sent = ToWindows1252(password);
   if (std::count(sent.begin(), sent.end(), '?') != std::count(password.begin(), password.end(), '?'))
-    throw Failure(kNotSent, "The password has characters that can't be sent, so nothing was sent.");
+    throw Failure(NotSent, "The password has characters that can't be sent, so nothing was sent.");
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ int64_t Component::Run(const std::function<void()>& operation) {
     code = failure.Code;
     mError = failure.what();
   } catch (const std::exception& error) {
-    code = kUnreadable;
+    code = Unreadable;
     mError = error.what();
   }
   if (code != 0) {

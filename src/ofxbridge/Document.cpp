@@ -9,8 +9,8 @@
 namespace Ofx {
 namespace {
 
-constexpr size_t kDeepest = 50, kLongestName = 64;
-constexpr std::string_view kLiteral = "<![CDATA[", kLiteralEnd = "]]>";
+constexpr size_t Deepest = 50, LongestName = 64;
+constexpr std::string_view Literal = "<![CDATA[", LiteralEnd = "]]>";
 
 bool IsLetter(char c) {
   return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
@@ -51,11 +51,11 @@ std::string Element::Text() const {
                                                               {"&nbsp;", ' '}, {"&quot;", '"'}, {"&apos;", '\''}};
   std::string text;
   for (std::string_view rest = Value; !rest.empty();) {
-    if (rest.starts_with(kLiteral)) {
-      rest.remove_prefix(kLiteral.size());
-      const size_t length = std::min(rest.find(kLiteralEnd), rest.size());
+    if (rest.starts_with(Literal)) {
+      rest.remove_prefix(Literal.size());
+      const size_t length = std::min(rest.find(LiteralEnd), rest.size());
       text += rest.substr(0, length);
-      rest.remove_prefix(std::min(length + kLiteralEnd.size(), rest.size()));
+      rest.remove_prefix(std::min(length + LiteralEnd.size(), rest.size()));
       continue;
     }
     const auto reference = std::find_if(std::begin(references), std::end(references),
@@ -83,22 +83,22 @@ std::string Element::Markup() const {
 
 std::string Document::FileText(const std::string& path) {
   std::error_code error;
-  if (!std::filesystem::is_regular_file(path, error)) throw Failure(kUnreadable, "There is no such file.");
-  if (std::filesystem::file_size(path, error) > kLongestText) throw Failure(kUnreadable, "The file is too long.");
+  if (!std::filesystem::is_regular_file(path, error)) throw Failure(Unreadable, "There is no such file.");
+  if (std::filesystem::file_size(path, error) > LongestText) throw Failure(Unreadable, "The file is too long.");
   std::ifstream file(path, std::ios::binary);
   std::string text(std::istreambuf_iterator<char>(file), {});
-  if (!file.good()) throw Failure(kUnreadable, "The file can't be read.");
+  if (!file.good()) throw Failure(Unreadable, "The file can't be read.");
   return text;
 }
 
 Document::Document(const std::string& data, const std::set<std::string>& extraTags) : mText(ToUtf8(data)) {
-  if (mText.size() > kLongestText) throw Failure(kUnreadable, "The OFX data is too long.");
+  if (mText.size() > LongestText) throw Failure(Unreadable, "The OFX data is too long.");
   std::erase(mText, '\0');
 
   const std::string_view root = "<ofx";
   const auto start = std::search(mText.begin(), mText.end(), root.begin(), root.end(),
                                  [](char a, char b) { return (IsLetter(a) ? a | 0x20 : a) == b; });
-  if (start == mText.end()) throw Failure(kUnreadable, "This is no OFX data.");
+  if (start == mText.end()) throw Failure(Unreadable, "This is no OFX data.");
 
   Tag tag = NextTag(start - mText.begin());
   while (tag.Closes || tag.Name != "OFX") tag = NextTag(tag.End);
@@ -108,7 +108,7 @@ Document::Document(const std::string& data, const std::set<std::string>& extraTa
     if (!tag.Closes) mElements.push_back({tag.Name, {}, 1});
     if (opens) mOpen.push_back(mElements.size() - 1);
     if (mOpen.empty()) return;
-    if (mOpen.size() > kDeepest) throw Failure(kUnreadable, "The OFX data is nested too deeply.");
+    if (mOpen.size() > Deepest) throw Failure(Unreadable, "The OFX data is nested too deeply.");
 
     const size_t end = tag.End;
     tag = NextTag(end);
@@ -127,15 +127,15 @@ Document::Tag Document::NextTag(size_t from) {
   };
   while ((from = mText.find('<', from)) != std::string::npos) {
     const std::string_view rest = std::string_view(mText).substr(from);
-    if (rest.starts_with(kLiteral)) {
-      skip(from, kLiteralEnd);
+    if (rest.starts_with(Literal)) {
+      skip(from, LiteralEnd);
     } else if (rest.starts_with("<!--")) {
       skip(from, "-->");
     } else {
       const bool closes = rest.starts_with("</");
       const size_t name = from + (closes ? 2 : 1);
       size_t nameEnd = name;
-      while (nameEnd < mText.size() && nameEnd - name < kLongestName && IsInName(mText[nameEnd])) ++nameEnd;
+      while (nameEnd < mText.size() && nameEnd - name < LongestName && IsInName(mText[nameEnd])) ++nameEnd;
       const size_t end = mText.find_first_of("<>", nameEnd);
       // Anything else, such as "a < b", is text.
       if (nameEnd > name && IsLetter(mText[name]) && end != std::string::npos && mText[end] == '>' &&
@@ -147,7 +147,7 @@ Document::Tag Document::NextTag(size_t from) {
       ++from;
     }
   }
-  throw Failure(kUnreadable, "The OFX data is incomplete.");
+  throw Failure(Unreadable, "The OFX data is incomplete.");
 }
 
 void Document::Close(std::string_view name, const std::set<std::string>& extraTags) {

@@ -33,7 +33,7 @@ struct Element {
 };
 
 // Far above what any statement has, and low enough to keep hostile data from taking the machine's memory.
-constexpr size_t kLongestText = 32 << 20;
+constexpr size_t LongestText = 32 << 20;
 
 class Document {
  public:

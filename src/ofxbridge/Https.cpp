@@ -13,7 +13,7 @@
 namespace Ofx {
 namespace {
 
-constexpr long kSecondsToConnect = 30, kSecondsToAnswer = 60;
+constexpr long SecondsToConnect = 30, SecondsToAnswer = 60;
 
 struct Connection {
   const std::function<bool(const ServerCertificate&)>& Accept;
@@ -57,7 +57,7 @@ CURLcode PrepareSsl(CURL*, void* ssl, void* connection) {
 
 size_t Receive(const char* data, size_t /*one*/, size_t size, void* connection) {
   std::string& answer = static_cast<Connection*>(connection)->Answer;
-  if (answer.size() + size > kLongestText) return 0;
+  if (answer.size() + size > LongestText) return 0;
   answer.append(data, size);
   return size;
 }
@@ -71,7 +71,7 @@ std::string HostOf(const std::string& url) {
     return std::string(text ? text : "");
   };
   if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK || part(CURLUPART_SCHEME) != "https")
-    throw Failure(kNotSent, "The address \"" + url + "\" is no https address, so nothing was sent.");
+    throw Failure(NotSent, "The address \"" + url + "\" is no https address, so nothing was sent.");
   const std::string host = part(CURLUPART_HOST);
   return host.starts_with('[') ? host.substr(1, host.size() - 2) : host;
 }
@@ -96,8 +96,8 @@ std::string Post(const std::string& url, const std::string& body,
   set(CURLOPT_HTTPHEADER, head.get());
   set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
   set(CURLOPT_POSTFIELDS, body.data());
-  set(CURLOPT_CONNECTTIMEOUT, kSecondsToConnect);
-  set(CURLOPT_TIMEOUT, kSecondsToAnswer);
+  set(CURLOPT_CONNECTTIMEOUT, SecondsToConnect);
+  set(CURLOPT_TIMEOUT, SecondsToAnswer);
   set(CURLOPT_WRITEFUNCTION, Receive);
   set(CURLOPT_WRITEDATA, &connection);
   set(CURLOPT_ERRORBUFFER, error);
@@ -109,7 +109,7 @@ std::string Post(const std::string& url, const std::string& body,
   set(CURLOPT_SSL_CTX_DATA, &connection);
 
   const CURLcode code = curl_easy_perform(request.get());
-  if (!connection.Refusal.empty()) throw Failure(kNotSent, connection.Refusal);
+  if (!connection.Refusal.empty()) throw Failure(NotSent, connection.Refusal);
   if (code != CURLE_OK) throw Failure(code, *error ? error : curl_easy_strerror(code));
   long status = 0;
   curl_easy_getinfo(request.get(), CURLINFO_RESPONSE_CODE, &status);

@@ -9,7 +9,7 @@
 namespace Ofx {
 namespace {
 
-constexpr std::string_view kTypes[] = {
+constexpr std::string_view Types[] = {
     "BUYDEBT",    "BUYMF",    "BUYOPT",    "BUYOTHER",       "BUYSTOCK", "CLOSUREOPT", "INCOME",
     "INVEXPENSE", "JRNLFUND", "JRNLSEC",   "MARGININTEREST", "REINVEST", "RETOFCAP",   "SELLDEBT",
     "SELLMF",     "SELLOPT",  "SELLOTHER", "SELLSTOCK",      "SPLIT",    "TRANSFER",   "INVBANKTRAN"};
@@ -47,10 +47,10 @@ int64_t InvStatement::GetTxType(int index) const {
 void InvStatement::Read(const Document& document) {
   const Element& statement = FindStatement(document, "INVSTMTTRNRS", "FITID");
   Result result{statement.Find("INVACCTFROM").Text("ACCTID"), ReadAmount(statement.Text("AVAILCASH")), {}, {}};
-  for (const Element* row : statement.All(kTypes)) {
+  for (const Element* row : statement.All(Types)) {
     // Money that moved without a security is written like the row of a bank statement.
     const bool cash = row->Name == "INVBANKTRAN";
-    result.Rows.push_back({std::find(std::begin(kTypes), std::end(kTypes), row->Name) - std::begin(kTypes),
+    result.Rows.push_back({std::find(std::begin(Types), std::end(Types), row->Name) - std::begin(Types),
                            ReadDate(row->Text(cash ? "DTPOSTED" : "DTTRADE")),
                            cash ? TransactionAmount(*row) : ReadAmount(row->Text("TOTAL")),
                            ReadAmount(row->Text("UNITS")), ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"),

@@ -15,13 +15,13 @@ void CheckStatus(const Element& response) {
   const Element& status = response.Find("STATUS");
   const int64_t code = std::strtoll(status.Text("CODE").c_str(), nullptr, 10);
   const std::string message = status.Text("MESSAGE").substr(0, 255);
-  throw Failure(code != 0 ? code : int64_t{kRefused},
+  throw Failure(code != 0 ? code : int64_t{Refused},
                 message.empty() ? "The institution refused the request." : message);
 }
 
 const Element& Expect(const Document& document, std::string_view name) {
   const Element& found = document.Root().Find(name);
-  if (!found) throw Failure(kUnreadable, "The answer of the institution lacks what it was asked for.");
+  if (!found) throw Failure(Unreadable, "The answer of the institution lacks what it was asked for.");
   return found;
 }
 
@@ -40,14 +40,14 @@ const Element& FindStatement(const Document& document, std::string_view response
     best = statement;
     bestRank = rank;
   }
-  if (!best) throw Failure(kUnreadable, "There is no statement of this kind.");
+  if (!best) throw Failure(Unreadable, "There is no statement of this kind.");
   CheckStatus(*best);
   return *best;
 }
 
 std::string TransactionAmount(const Element& row) {
   const std::string amount = row.Text("TRNAMT");
-  if (amount.empty()) throw Failure(kUnreadable, "An amount is missing.");
+  if (amount.empty()) throw Failure(Unreadable, "An amount is missing.");
   return ReadAmount(amount);
 }
 

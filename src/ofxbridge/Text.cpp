@@ -9,13 +9,13 @@ namespace Ofx {
 namespace {
 
 // What Windows-1252 has in the places 80 to 9F. All others are those of Unicode.
-constexpr std::array<unsigned, 32> kWindows = {0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
-                                               0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x008D, 0x017D, 0x008F,
-                                               0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
-                                               0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
+constexpr std::array<unsigned, 32> Windows1252 = {0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
+                                                  0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x008D, 0x017D, 0x008F,
+                                                  0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
+                                                  0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
 
 void AppendWindows(std::string& text, unsigned char byte) {
-  const unsigned character = byte >= 0x80 && byte < 0xA0 ? kWindows[byte - 0x80] : byte;
+  const unsigned character = byte >= 0x80 && byte < 0xA0 ? Windows1252[byte - 0x80] : byte;
   if (character < 0x80) {
     text += static_cast<char>(character);
   } else if (character < 0x800) {
@@ -78,14 +78,14 @@ struct Field {
   std::string_view Name;
   int Moment::*Value;
 };
-constexpr Field kFields[] = {{"yyyy", &Moment::Year}, {"YYYY", &Moment::Year}, {"MM", &Moment::Month},
-                             {"dd", &Moment::Day},    {"HH", &Moment::Hour},   {"hh", &Moment::Hour},
-                             {"mm", &Moment::Minute}, {"ss", &Moment::Second}, {"xxx", nullptr},
-                             {"a", nullptr}};
+constexpr Field Fields[] = {{"yyyy", &Moment::Year}, {"YYYY", &Moment::Year}, {"MM", &Moment::Month},
+                            {"dd", &Moment::Day},    {"HH", &Moment::Hour},   {"hh", &Moment::Hour},
+                            {"mm", &Moment::Minute}, {"ss", &Moment::Second}, {"xxx", nullptr},
+                            {"a", nullptr}};
 
 // The field that a pattern begins with, or one without a name.
 Field FieldAt(std::string_view pattern) {
-  for (const Field& field : kFields)
+  for (const Field& field : Fields)
     if (pattern.starts_with(field.Name)) return field;
   return {};
 }
@@ -124,11 +124,11 @@ std::string ToWindows1252(std::string_view utf8) {
   std::string text;
   while (!utf8.empty()) {
     const Utf8Character character = ReadUtf8(utf8);
-    const auto place = std::find(kWindows.begin(), kWindows.end(), character.Code);
+    const auto place = std::find(Windows1252.begin(), Windows1252.end(), character.Code);
     if (character.Length > 0 && (character.Code < 0x80 || (character.Code >= 0xA0 && character.Code < 0x100)))
       text += static_cast<char>(character.Code);
     else
-      text += place != kWindows.end() ? static_cast<char>(0x80 + (place - kWindows.begin())) : '?';
+      text += place != Windows1252.end() ? static_cast<char>(0x80 + (place - Windows1252.begin())) : '?';
     utf8.remove_prefix(std::max(character.Length, size_t{1}));
   }
   return text;
@@ -148,7 +148,7 @@ std::string ReadAmount(const std::string& text) {
   const std::string_view digits = std::string_view(amount).substr(amount.starts_with('-') ? 1 : 0);
   const bool number = std::all_of(digits.begin(), digits.end(), [](char c) { return IsDigit(c) || c == '.'; });
   if (!text.empty() && (!number || !std::any_of(digits.begin(), digits.end(), IsDigit)))
-    throw Failure(kUnreadable, "\"" + text.substr(0, 40) + "\" is no amount.");
+    throw Failure(Unreadable, "\"" + text.substr(0, 40) + "\" is no amount.");
   return amount;
 }
 
@@ -210,7 +210,7 @@ void Moment::Check(std::string_view text) const {
   const bool leap = (Year % 4 == 0 && Year % 100 != 0) || Year % 400 == 0;
   const int days[] = {31, leap ? 29 : 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
   if (Year < 1 || Month < 1 || Month > 12 || Day < 1 || Day > days[Month - 1])
-    throw Failure(kUnreadable,
+    throw Failure(Unreadable,
                   text.empty() ? "A date is missing." : "\"" + std::string(text.substr(0, 40)) + "\" is no date.");
 }
 

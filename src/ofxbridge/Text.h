@@ -13,11 +13,11 @@ struct Failure : std::runtime_error {
   Failure(int64_t code, const std::string& text) : std::runtime_error(text), Code(code) {}
   int64_t Code;
 };
-enum FailureCode { kUnreadable = 1, kUnbalanced, kRefused, kNotSent };
+enum FailureCode { Unreadable = 1, Unbalanced, Refused, NotSent };
 
 // An element has neither value nor end tag. The program looks for these words and takes what follows as its name.
 struct UnbalancedTag : Failure {
-  explicit UnbalancedTag(const std::string& name) : Failure(kUnbalanced, "Unbalanced element tag: " + name) {}
+  explicit UnbalancedTag(const std::string& name) : Failure(Unbalanced, "Unbalanced element tag: " + name) {}
 };
 
 std::string_view Trim(std::string_view text);

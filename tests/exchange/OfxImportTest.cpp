@@ -171,7 +171,7 @@ TEST_F(Ofx, TheUserChoosesTheAccountThatNoNumberNames) {
 TEST_F(Ofx, CardsAreReadInEveryCountry) {
   const QLocale locale;
   QLocale::setDefault(QLocale("de_DE"));
-  Import(QByteArray::fromStdString(Statements::kCard), Into("Visa"));
+  Import(QByteArray::fromStdString(Statements::Card), Into("Visa"));
   QLocale::setDefault(locale);
   EXPECT_EQ(Added(file.Visa, "TransactionDate, Number, Deposit, FiTId"),
             QStringList("2016-02-29 00:00:00 CREDIT 17.5 C1"));
@@ -235,7 +235,7 @@ TEST_F(Ofx, InvestmentsOfEveryKind) {
   });
   EXPECT_EQ(file->GetInvestmentId("U2"), -1) << "The next statement finds it under the user's name";
 
-  Import(QByteArray::fromStdString(Statements::kInvestment), Into("Savings"));
+  Import(QByteArray::fromStdString(Statements::Investment), Into("Savings"));
   EXPECT_EQ(Added(file.Savings, "Number, COALESCE(Deposit, -Withdrawal)"), QStringList({" -52", "88 -7"}));
 }
 

@@ -20,7 +20,7 @@ TEST(OfxLibrary, FindsFunctionsByName) {
 TEST(OfxLibrary, AllowsElementsWithoutEndTag) {
   QTemporaryDir folder;
   const QString path = folder.filePath("statement.ofx");
-  QByteArray statement = QByteArray::fromStdString(Statements::kBank);
+  QByteArray statement = QByteArray::fromStdString(Statements::Bank);
   const qsizetype place = statement.indexOf("<STMTTRN>");
   ASSERT_NE(place, -1);
   QFile file(path);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr const char* kUser = "anna";
+constexpr const char* User = "anna";
 
 class BankRequest : public testing::Test {
  protected:
@@ -24,26 +24,26 @@ class BankRequest : public testing::Test {
 
   int64_t GetStatement(const std::string& url, const char* password = "secret") {
     BankStatement_Config("OFXDateFormat=YYYYMMdd");
-    return BankStatement_GetStatement(kUser, password, "100200300", "021000021", url.c_str(), "77", "Test",
-                                      "03/01/2016", "03/16/2016", 1, "QWIN", "2500");
+    return BankStatement_GetStatement(User, password, "100200300", "021000021", url.c_str(), "77", "Test", "03/01/2016",
+                                      "03/16/2016", 1, "QWIN", "2500");
   }
   int64_t GetStatement() { return GetStatement(mBank.Url()); }
 
   int64_t Pay(const char* amount, const char* changes = nullptr) {
     const auto pay = [&](auto operation, auto... ids) {
-      return operation(kUser, "secret", "100200300", "021000021", mBank.Url().c_str(), "77", "Test", 0, "QWIN", "2500",
+      return operation(User, "secret", "100200300", "021000021", mBank.Url().c_str(), "77", "Test", 0, "QWIN", "2500",
                        "Müller & <Co>", "", "2 Side St", "", "Here", "NY", "10001", "", "555", "C-1", amount,
                        "03/25/2016 12:00:00 PM", "March\nrent", ids...);
     };
     return changes ? pay(BillPayment_ModifyBill, changes, "101") : pay(BillPayment_PayBill, "101");
   }
   void SyncPayments(bool succeeds = true) {
-    BillPayment_SyncPayments(kUser, "secret", "100200300", "021000021", mBank.Url().c_str(), "77", "Test", 0, "QWIN",
+    BillPayment_SyncPayments(User, "secret", "100200300", "021000021", mBank.Url().c_str(), "77", "Test", 0, "QWIN",
                              "2500", "0");
     EXPECT_EQ(*BillPayment_GetLastError2() == '\0', succeeds) << BillPayment_GetLastError2();
   }
   void SyncPayees(bool succeeds = true) {
-    BillPayment_SyncPayees(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", "REFRESH");
+    BillPayment_SyncPayees(User, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", "REFRESH");
     EXPECT_EQ(*BillPayment_GetLastError2() == '\0', succeeds) << BillPayment_GetLastError2();
   }
 
@@ -53,7 +53,7 @@ class BankRequest : public testing::Test {
 }  // namespace
 
 TEST_F(BankRequest, ForWhatAnInstitutionOffers) {
-  ASSERT_EQ(FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0)
+  ASSERT_EQ(FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0)
       << FiProfile_GetLastError2();
   ASSERT_EQ(FiProfile_MessageSetCount(), 7);
   EXPECT_STREQ(FiProfile_MessageSetName(1), "SIGNUPMSGSET");
@@ -62,15 +62,15 @@ TEST_F(BankRequest, ForWhatAnInstitutionOffers) {
   EXPECT_FALSE(FiProfile_SignonPinChangeFirst(0));
 
   mBank.MustChangePassword = true;
-  FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500");
+  FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500");
   EXPECT_TRUE(FiProfile_SignonPinChangeFirst(0));
   FiProfile_Config("NewPassword=a=b");
-  EXPECT_EQ(FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
+  EXPECT_EQ(FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
   EXPECT_EQ(mBank.Password, "a=b");
 }
 
 TEST_F(BankRequest, ForTheAccountsOfAUser) {
-  ASSERT_EQ(Account_GetInfo(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0)
+  ASSERT_EQ(Account_GetInfo(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0)
       << Account_GetLastError2();
   std::string accounts;
   for (int i = 0; i < Account_GetAccCount(); ++i)
@@ -92,7 +92,7 @@ TEST_F(BankRequest, ForStatements) {
   EXPECT_NE(mBank.Requests[0].find("<ACCTTYPE>SAVINGS"), std::string::npos);
 
   mBank.Add("4111222233334444", "20160310", "-7", "C1", "Cinema");
-  ASSERT_EQ(CCStatement_GetStatement(kUser, "secret", "4111222233334444", mBank.Url().c_str(), "77", "Test",
+  ASSERT_EQ(CCStatement_GetStatement(User, "secret", "4111222233334444", mBank.Url().c_str(), "77", "Test",
                                      "03/01/2016", "03/16/2016", "QWIN", "2500"),
             0)
       << CCStatement_GetLastError2();
@@ -102,7 +102,7 @@ TEST_F(BankRequest, ForStatements) {
       "INV-77", "20160310",
       "<SELLSTOCK><INVSELL><INVTRAN><FITID>I1<DTTRADE>20160310</INVTRAN><SECID><UNIQUEID>037833100<UNIQUEIDTYPE>CUSIP"
       "</SECID><UNITS>-4<UNITPRICE>6<TOTAL>23<SUBACCTSEC>CASH<SUBACCTFUND>CASH</INVSELL><SELLTYPE>SELL</SELLSTOCK>");
-  ASSERT_EQ(InvStatement_GetStatement(kUser, "secret", "INV-77", mBank.Url().c_str(), "77", "Test", "broker.example",
+  ASSERT_EQ(InvStatement_GetStatement(User, "secret", "INV-77", mBank.Url().c_str(), "77", "Test", "broker.example",
                                       "03/01/2016", "03/16/2016", "QWIN", "2500"),
             0)
       << InvStatement_GetLastError2();
@@ -121,7 +121,7 @@ TEST_F(BankRequest, ToPayChangeAndCancelABill) {
   SyncPayments();
   const std::string id = BillPayment_GetSyncPaymentId(0);
   ASSERT_EQ(Pay("150,00", id.c_str()), 0) << BillPayment_GetLastError2();  // some institutions write it like that
-  ASSERT_EQ(BillPayment_CancelPayment(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", id.c_str()),
+  ASSERT_EQ(BillPayment_CancelPayment(User, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", id.c_str()),
             0);
   SyncPayments();
   ASSERT_EQ(BillPayment_GetSyncPaymentCount(), 3);
@@ -136,19 +136,17 @@ TEST_F(BankRequest, ToPayChangeAndCancelABill) {
 
 TEST_F(BankRequest, ToKeepPayees) {
   const auto add = [&](const char* name) {
-    EXPECT_EQ(BillPayment_AddPayee(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", name,
-                                   "1 Main St", "", "", "Here", "NY", "10001", "", "555"),
+    EXPECT_EQ(BillPayment_AddPayee(User, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", name, "1 Main St",
+                                   "", "", "Here", "NY", "10001", "", "555"),
               0)
         << BillPayment_GetLastError2();
     return std::string(BillPayment_GetPayeeListId());
   };
   const std::string landlord = add("Landlord"), gas = add("Gas"), water = add("Water & Sons");
-  EXPECT_EQ(BillPayment_DeletePayee(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", gas.c_str()),
+  EXPECT_EQ(BillPayment_DeletePayee(User, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", gas.c_str()), 0);
+  EXPECT_EQ(BillPayment_ModifyPayee(User, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", landlord.c_str(),
+                                    "Landlady", "3 Hill Rd", "", "", "There", "NJ", "07001", "", "556"),
             0);
-  EXPECT_EQ(
-      BillPayment_ModifyPayee(kUser, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", landlord.c_str(),
-                              "Landlady", "3 Hill Rd", "", "", "There", "NJ", "07001", "", "556"),
-      0);
   SyncPayees();
   ASSERT_EQ(BillPayment_GetSyncPayeeCount(), 2);
   EXPECT_EQ(BillPayment_GetSyncPayeeListId(0), landlord);
@@ -216,7 +214,7 @@ TEST_F(BankRequest, IsNotDoneWhenTheAnswerDoesNotSaySo) {
 
   drop("<PINCHTRNRS>", "</SIGNONMSGSRSV1>");
   FiProfile_Config("NewPassword=fresh");
-  EXPECT_NE(FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
+  EXPECT_NE(FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
 }
 
 TEST_F(BankRequest, IsSentOnlyToAServerThatCanBeTrusted) {
@@ -249,7 +247,7 @@ TEST_F(BankRequest, SetsNoPasswordThatWouldArriveAsAnother) {
   const auto change = [&](const char* password) {
     Initialize();
     FiProfile_Config((std::string("NewPassword=") + password).c_str());
-    return FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500");
+    return FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500");
   };
   EXPECT_NE(change("пароль"), 0);
   EXPECT_TRUE(mBank.Requests.empty());
@@ -261,7 +259,7 @@ TEST_F(BankRequest, LeavesNoPasswordInTheLog) {
   const QString path = folder.filePath("ofxlog.txt");
   FiProfile_Config(("OFXLog=" + path.toStdString()).c_str());
   FiProfile_Config("NewPassword=fresh&new");
-  EXPECT_EQ(FiProfile_GetProfile(kUser, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
+  EXPECT_EQ(FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
   QFile file(path);
   ASSERT_TRUE(file.open(QIODevice::ReadOnly));
   const QByteArray log = file.readAll();
@@ -271,7 +269,6 @@ TEST_F(BankRequest, LeavesNoPasswordInTheLog) {
   EXPECT_EQ(file.permissions() & (QFile::ReadGroup | QFile::ReadOther), 0);
 
   FiProfile_Config("OFXLog=/nowhere/ofxlog.txt");
-  EXPECT_EQ(FiProfile_GetProfile(kUser, "fresh&new", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"),
-            0)
+  EXPECT_EQ(FiProfile_GetProfile(User, "fresh&new", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0)
       << FiProfile_GetLastError2();
 }

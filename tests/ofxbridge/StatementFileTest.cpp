@@ -38,7 +38,7 @@ class StatementFile : public testing::Test {
 }  // namespace
 
 TEST_F(StatementFile, OfABank) {
-  ASSERT_EQ(BankStatement_ReadOFXDataFile(Write(Statements::kBank)), 0) << BankStatement_GetLastError2();
+  ASSERT_EQ(BankStatement_ReadOFXDataFile(Write(Statements::Bank)), 0) << BankStatement_GetLastError2();
   EXPECT_STREQ(BankStatement_AccountId(), "0012345678");
   EXPECT_STREQ(BankStatement_LedgerBalance(), "1250.25");
   ASSERT_EQ(BankStatement_TxCount(), 2);
@@ -57,7 +57,7 @@ TEST_F(StatementFile, OfABank) {
 }
 
 TEST_F(StatementFile, OfACard) {
-  ASSERT_EQ(CCStatement_ReadOFXDataFile(Write(Statements::kCard)), 0) << CCStatement_GetLastError2();
+  ASSERT_EQ(CCStatement_ReadOFXDataFile(Write(Statements::Card)), 0) << CCStatement_GetLastError2();
   EXPECT_STREQ(CCStatement_CardNumber(), "4111-2222");
   EXPECT_STREQ(CCStatement_LedgerBalance(), "");
   ASSERT_EQ(CCStatement_TxCount(), 1);
@@ -71,7 +71,7 @@ TEST_F(StatementFile, OfACard) {
 }
 
 TEST_F(StatementFile, OfInvestments) {
-  ASSERT_EQ(InvStatement_ReadOFXDataFile(Write(Statements::kInvestment)), 0) << InvStatement_GetLastError2();
+  ASSERT_EQ(InvStatement_ReadOFXDataFile(Write(Statements::Investment)), 0) << InvStatement_GetLastError2();
   EXPECT_STREQ(InvStatement_AccountId(), "Z9");
   EXPECT_STREQ(InvStatement_AvailableCash(), "941");
   ASSERT_EQ(InvStatement_TxCount(), 2);
@@ -94,7 +94,7 @@ TEST_F(StatementFile, OfInvestments) {
 }
 
 TEST_F(StatementFile, RowsOfTwoAccountsNeverMix) {
-  std::string text = Statements::kBank;
+  std::string text = Statements::Bank;
   const size_t start = text.find("<STMTTRNRS>"), end = text.find("</BANKMSGSRSV1>");
   std::string empty = text.substr(start, end - start), second = empty;
   empty.replace(empty.find("<STMTTRN>"), empty.find("</BANKTRANLIST>") - empty.find("<STMTTRN>"), "");
@@ -107,7 +107,7 @@ TEST_F(StatementFile, RowsOfTwoAccountsNeverMix) {
 }
 
 TEST_F(StatementFile, AnElementWithoutValueAndEndTagIsNamedUntilItIsAllowed) {
-  EXPECT_EQ(ErrorOf(Statements::kBank, "<FITID>A1", "<Sic><FITID>A1"), "Unbalanced element tag: SIC");
+  EXPECT_EQ(ErrorOf(Statements::Bank, "<FITID>A1", "<Sic><FITID>A1"), "Unbalanced element tag: SIC");
   EXPECT_EQ(BankStatement_TxCount(), 0);
   BankStatement_Config("ExtraTags=SIC");
   BankStatement_Config("ExtraTags=FOO=OFXLog=/nowhere");
@@ -121,7 +121,7 @@ TEST_F(StatementFile, AnElementWithoutValueAndEndTagIsNamedUntilItIsAllowed) {
 }
 
 TEST_F(StatementFile, WhatIsWrongEndsInAnError) {
-  const std::string& bank = Statements::kBank;
+  const std::string& bank = Statements::Bank;
   EXPECT_EQ(ErrorOf(bank, "-50.00", "fifty"), "\"fifty\" is no amount.");
   EXPECT_EQ(ErrorOf(bank, "<TRNAMT>-50.00", ""), "An amount is missing.");
   EXPECT_EQ(ErrorOf(bank, "20160301\r\n<TRNAMT>", "20160230\r\n<TRNAMT>"), "\"20160230\" is no date.");
@@ -142,7 +142,7 @@ TEST_F(StatementFile, WhatIsWrongEndsInAnError) {
 }
 
 TEST_F(StatementFile, ATruncatedOneIsNeverReadInPart) {
-  for (const std::string& text : {Statements::kBank, Statements::kCard, Statements::kInvestment})
+  for (const std::string& text : {Statements::Bank, Statements::Card, Statements::Investment})
     for (size_t length = 0; length <= text.rfind("</OFX"); ++length) {
       Write(text.substr(0, length));
       ASSERT_NE(BankStatement_ReadOFXDataFile(mPath.c_str()), 0) << length;
@@ -153,7 +153,7 @@ TEST_F(StatementFile, ATruncatedOneIsNeverReadInPart) {
 
 TEST_F(StatementFile, DamageEndsInAnErrorOrInAStatement) {
   std::mt19937 random(2016);
-  const std::string texts[] = {Statements::kBank, Statements::kCard, Statements::kInvestment};
+  const std::string texts[] = {Statements::Bank, Statements::Card, Statements::Investment};
   for (int variant = 0; variant < 3000; ++variant) {
     std::string text = texts[variant % 3];
     for (size_t changes = 1 + random() % 4; changes > 0; --changes) {

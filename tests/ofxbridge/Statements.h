@@ -6,7 +6,7 @@
 namespace Statements {
 
 // Without end tags behind values, in Windows-1252, with a decimal comma in one row.
-inline const std::string kBank =
+inline const std::string Bank =
     "OFXHEADER:100\r\nDATA:OFXSGML\r\nVERSION:102\r\nSECURITY:NONE\r\nENCODING:USASCII\r\nCHARSET:1252\r\n"
     "COMPRESSION:NONE\r\nOLDFILEUID:NONE\r\nNEWFILEUID:NONE\r\n\r\n"
     "<OFX>\r\n<SIGNONMSGSRSV1><SONRS><STATUS><CODE>0<SEVERITY>INFO</STATUS><DTSERVER>20160316<LANGUAGE>ENG</SONRS>"
@@ -21,7 +21,7 @@ inline const std::string kBank =
     "</OFX>\r\n";
 
 // XML, with empty elements.
-inline const std::string kCard =
+inline const std::string Card =
     "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<?OFX OFXHEADER=\"200\" VERSION=\"211\" SECURITY=\"NONE\"?>\n"
     "<OFX><CREDITCARDMSGSRSV1><CCSTMTTRNRS><TRNUID>1</TRNUID><STATUS><CODE>0</CODE><SEVERITY>INFO</SEVERITY></STATUS>"
     "<CCSTMTRS><CURDEF>EUR</CURDEF><CCACCTFROM><ACCTID>4111-2222</ACCTID></CCACCTFROM>\n<BANKTRANLIST>"
@@ -29,7 +29,7 @@ inline const std::string kCard =
     "<NAME>Caf\xC3\xA9 &quot;Zo\xC3\xAB&quot;</NAME><MEMO/><CURRENCY></CURRENCY></STMTTRN>"
     "</BANKTRANLIST></CCSTMTRS></CCSTMTTRNRS></CREDITCARDMSGSRSV1></OFX>";
 
-inline const std::string kInvestment =
+inline const std::string Investment =
     "OFXHEADER:100 DATA:OFXSGML VERSION:102 SECURITY:NONE ENCODING:USASCII CHARSET:1252 <OFX><INVSTMTMSGSRSV1>"
     "<INVSTMTTRNRS><TRNUID>1<STATUS><CODE>0<SEVERITY>INFO</STATUS><INVSTMTRS><DTASOF>20160316<CURDEF>USD"
     "<INVACCTFROM><BROKERID>broker.example<ACCTID>Z9</INVACCTFROM><INVTRANLIST><DTSTART>20160101<DTEND>20160316"

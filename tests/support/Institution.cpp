@@ -20,14 +20,14 @@ std::string Element(const std::string& name, const std::string& content) {
   return "<" + name + ">" + content + "</" + name + ">";
 }
 
-const std::string kSuccess = "<STATUS><CODE>0<SEVERITY>INFO</STATUS>";
-const std::string kHead = "<TRNUID>1" + kSuccess;
+const std::string Success = "<STATUS><CODE>0<SEVERITY>INFO</STATUS>";
+const std::string Head = "<TRNUID>1" + Success;
 
 std::string Refusal(const std::string& code, const std::string& message) {
   return "<STATUS><CODE>" + code + "<SEVERITY>ERROR<MESSAGE>" + message + "</STATUS>";
 }
 
-const std::string kAccounts =
+const std::string Accounts =
     "<DTACCTUP>20160101"
     "<ACCTINFO><DESC>Everyday<BANKACCTINFO><BANKACCTFROM><BANKID>021000021<ACCTID>100200300<ACCTTYPE>CHECKING"
     "</BANKACCTFROM><SUPTXDL>Y<XFERSRC>N<XFERDEST>N<SVCSTATUS>ACTIVE</BANKACCTINFO>"
@@ -74,13 +74,13 @@ std::string Institution::Answer(const std::string& request) {
   if (const std::string password = Value(request, "NEWUSERPASS"); !password.empty()) {
     Password = password;
     MustChangePassword = false;
-    change = Element("PINCHTRNRS", kHead + Element("PINCHRS", "<USERID>" + User));
+    change = Element("PINCHTRNRS", Head + Element("PINCHRS", "<USERID>" + User));
   }
   std::string answer;
   if (request.find("<PROFRQ>") != std::string::npos)
-    answer = Element("PROFMSGSRSV1", Element("PROFTRNRS", kHead + Profile()));
+    answer = Element("PROFMSGSRSV1", Element("PROFTRNRS", Head + Profile()));
   else if (request.find("<ACCTINFORQ>") != std::string::npos)
-    answer = Element("SIGNUPMSGSRSV1", Element("ACCTINFOTRNRS", kHead + Element("ACCTINFORS", kAccounts)));
+    answer = Element("SIGNUPMSGSRSV1", Element("ACCTINFOTRNRS", Head + Element("ACCTINFORS", Accounts)));
   else if (request.find("<INCTRAN>") != std::string::npos)
     answer = Statement(request);
   else if (request.find("<PAYEE") < request.find("<PMT"))
@@ -88,7 +88,7 @@ std::string Institution::Answer(const std::string& request) {
   else
     answer = Element("BILLPAYMSGSRSV1", PayBills(request));
   return signOn(
-             MustChangePassword ? "<STATUS><CODE>15000<SEVERITY>INFO<MESSAGE>Must change USERPASS</STATUS>" : kSuccess,
+             MustChangePassword ? "<STATUS><CODE>15000<SEVERITY>INFO<MESSAGE>Must change USERPASS</STATUS>" : Success,
              change) +
          answer;
 }
@@ -129,14 +129,14 @@ std::string Institution::Statement(const std::string& request) const {
   if (investment)
     return Element("INVSTMTMSGSRSV1",
                    Element("INVSTMTTRNRS",
-                           kHead + Element("INVSTMTRS", "<DTASOF>20160316<CURDEF>USD" + Part(request, "INVACCTFROM") +
-                                                            Element("INVTRANLIST", rows) + cash))) +
+                           Head + Element("INVSTMTRS", "<DTASOF>20160316<CURDEF>USD" + Part(request, "INVACCTFROM") +
+                                                           Element("INVTRANLIST", rows) + cash))) +
            "<SECLISTMSGSRSV1><SECLIST><STOCKINFO><SECINFO><SECID><UNIQUEID>037833100<UNIQUEIDTYPE>CUSIP</SECID>"
            "<SECNAME>Apples<TICKER>APL</SECINFO></STOCKINFO></SECLIST></SECLISTMSGSRSV1>";
   const std::string statement =
       "<CURDEF>USD" + Part(request, card ? "CCACCTFROM" : "BANKACCTFROM") + Element("BANKTRANLIST", rows) + ledger;
-  return card ? Element("CREDITCARDMSGSRSV1", Element("CCSTMTTRNRS", kHead + Element("CCSTMTRS", statement)))
-              : Element("BANKMSGSRSV1", Element("STMTTRNRS", kHead + Element("STMTRS", statement)));
+  return card ? Element("CREDITCARDMSGSRSV1", Element("CCSTMTTRNRS", Head + Element("CCSTMTRS", statement)))
+              : Element("BANKMSGSRSV1", Element("STMTTRNRS", Head + Element("STMTRS", statement)));
 }
 
 std::string Institution::PayBills(const std::string& request) {
@@ -144,7 +144,7 @@ std::string Institution::PayBills(const std::string& request) {
   if (request.find("<PMTSYNCRQ>") != std::string::npos) {
     std::string records = "<TOKEN>" + std::to_string(mLastId) + "<LOSTSYNC>N" + Part(request, "BANKACCTFROM");
     for (const Record& payment : mPayments)
-      if (payment.Account == Value(request, "ACCTID")) records += Element("PMTTRNRS", kHead + payment.Markup);
+      if (payment.Account == Value(request, "ACCTID")) records += Element("PMTTRNRS", Head + payment.Markup);
     return Element("PMTSYNCRS", records);
   }
 
@@ -163,13 +163,13 @@ std::string Institution::PayBills(const std::string& request) {
         info.empty() ? Element("PMTCANCRS", "<SRVRTID>" + id) : Element("PMTMODRS", "<SRVRTID>" + id + info + status);
   }
   mPayments.push_back({account, markup});
-  return Element("PMTTRNRS", kHead + markup);
+  return Element("PMTTRNRS", Head + markup);
 }
 
 std::string Institution::KeepPayees(const std::string& request) {
   if (request.find("<PAYEESYNCRQ>") != std::string::npos) {
     std::string records = "<TOKEN>" + std::to_string(mLastId) + "<LOSTSYNC>N";
-    for (const std::string& payee : mPayees) records += Element("PAYEETRNRS", kHead + payee);
+    for (const std::string& payee : mPayees) records += Element("PAYEETRNRS", Head + payee);
     return Element("PAYEESYNCRS", records);
   }
 
@@ -179,5 +179,5 @@ std::string Institution::KeepPayees(const std::string& request) {
                            : request.find("<PAYEEDELRQ>") != std::string::npos ? "PAYEEDELRS"
                                                                                : "PAYEEMODRS";
   mPayees.push_back(Element(kind, id + Part(request, "PAYEE")));
-  return Element("PAYEETRNRS", kHead + mPayees.back());
+  return Element("PAYEETRNRS", Head + mPayees.back());
 }
