@@ -39,7 +39,7 @@ void DateEntry::Set(const Date& date) {
   mValues = {date.Year(), date.Month(), date.Day()};
   mTyped.clear();
   mKeys.clear();
-  mYearFirst = false;
+  mOrder = systemsOrder;
 }
 
 Date DateEntry::Value(const Date& time) const {
@@ -63,21 +63,23 @@ int DateEntry::PartStart() const {
   return static_cast<int>(start);
 }
 
+int DateEntry::PartOf(Unit unit) const {
+  return static_cast<int>(std::ranges::find(mParts, unit, &Part::Is) - mParts.begin());
+}
+
 void DateEntry::GoToPart(int part) {
   mPart = std::clamp(part, 0, 2);
   mTyped.clear();
   mBetween = false;
   mKeys.clear();
+  mOrder = systemsOrder;
 }
 
 void DateEntry::GoOn() {
-  const auto isNext = [next = mParts[mPart].Is + 1](const Part& part) { return part.Is == next; };
-  const bool last = mYearFirst ? mParts[mPart].Is == Day : mPart == 2;
-  if (last) {
-    if (mFromFirst || mYearFirst) mKeys.clear();
-    mYearFirst = false;
+  if (mPart != mOrder[2]) {
+    mPart = *(std::ranges::find(mOrder, mPart) + 1);
   } else {
-    mPart = mYearFirst ? static_cast<int>(std::ranges::find_if(mParts, isNext) - mParts.begin()) : mPart + 1;
+    mOrder = systemsOrder;
   }
   mTyped.clear();
   mBetween = true;
@@ -105,25 +107,48 @@ void DateEntry::TypeDigit(int digit) {
   mTyped += QString::number(digit);
   if (mTyped.toInt() > limit || mTyped.size() > LengthOf(unit)) mTyped = QString::number(digit);
   if (const int64_t number = NumberOf(unit, mTyped); number > 0) mValues[unit] = number;
-  if (mTyped.size() == LengthOf(unit) || mTyped.toInt() * 10 > limit) GoOn();
+  const bool reordered = IsReordered();
+  if (mTyped.size() == LengthOf(unit) || mTyped.toInt() * 10 > limit) {
+    const bool isLast = mPart == mOrder[2];
+    GoOn();
+    if (isLast && (reordered || (mFromFirst && !mKeys.contains(u' ')))) mKeys.clear();
+  }
 
-  // Who clicks somewhere into the field and types "31.1.2016" doesn't mean the year 31.
-  if (mFromFirst || mYearFirst || !Read(mKeys)) return;
+  // Three numbers between marks are a whole date, whatever they were taken for so far: who clicks somewhere into the
+  // field and types "31.1.2016" doesn't mean the year 31.
+  if (reordered || !Read(mKeys)) return;
   mPart = 2;
-  if (mKeys.size() - mKeys.lastIndexOf(u' ') > LengthOf(mParts[2].Is)) mKeys.clear();
+  const QString first = mKeys.section(u' ', 0, 0), last = mKeys.section(u' ', -1);
+  mBetween = std::max(first.size(), last.size()) == 4 && last.size() >= LengthOf(mParts[2].Is);
+  if (mBetween) {
+    mKeys.clear();
+  } else {
+    mTyped = last;
+  }
+}
+
+// What was typed so far was the first number of this order.
+void DateEntry::TypeAs(const std::array<Unit, 3>& order) {
+  mValues = mBefore;
+  mValues[order[0]] = mKeys.toInt();
+  std::ranges::transform(order, mOrder.begin(), [this](Unit unit) { return PartOf(unit); });
+  mPart = mOrder[0];
+  mBetween = false;
 }
 
 void DateEntry::TypeMark() {
-  // 2016 was taken for day and month so far. Nobody means the year 1503 by "1503.2016".
-  if (mKeys.size() == 4 && !mKeys.contains(u' ') && mKeys.toInt() >= 1900) {
-    mValues = mBefore;
-    mValues[Year] = mKeys.toInt();
-    mYearFirst = true;
-    mPart = static_cast<int>(std::ranges::find(mParts, Year, &Part::Is) - mParts.begin());
-    mBetween = false;
+  const int number = mKeys.contains(u' ') ? 0 : mKeys.toInt();
+  if (number >= 1900) {
+    TypeAs({Year, Month, Day});  // nobody means the year 1503 by "1503.2016"
+  } else if (number > 12 && number <= 31 && mFromFirst && mParts[0].Is == Month) {
+    TypeAs({Day, Month, Year});
   }
   if (!mBetween) GoOn();
-  if (IsTyping()) mKeys += u' ';
+  if (Read(mKeys)) {
+    mKeys.clear();
+  } else if (IsTyping()) {
+    mKeys += u' ';
+  }
 }
 
 void DateEntry::EraseDigit() {
@@ -150,12 +175,15 @@ bool DateEntry::Read(const QString& text) {
   const auto numbers = NumbersIn(PlainDigits(text));
   if (numbers.size() != 3) return false;
 
-  std::array<int64_t, 3> read;
-  const bool yearFirst = numbers[0].capturedLength() == 4;  // 2016-03-09 is understood everywhere
-  for (size_t part = 0; part < 3; ++part) {
-    const Unit unit = yearFirst ? static_cast<Unit>(part) : mParts[part].Is;
-    read[unit] = NumberOf(unit, numbers[part].captured());
+  std::array<Unit, 3> order = {mParts[0].Is, mParts[1].Is, mParts[2].Is};
+  if (numbers[0].capturedLength() == 4) {
+    order = {Year, Month, Day};
+  } else if (numbers[2].capturedLength() == 4 && order[2] != Year) {
+    order = {Day, Month, Year};
   }
+  std::array<int64_t, 3> read;
+  for (size_t i = 0; i < 3; ++i) read[order[i]] = NumberOf(order[i], numbers[i].captured());
+  if (read[Month] > 12 && read[Day] <= 12) std::swap(read[Month], read[Day]);
   if (read[Year] < 1 || read[Year] > 9999 || read[Month] < 1 || read[Month] > 12 || read[Day] < 1 || read[Day] > 31)
     return false;
   mValues = read;

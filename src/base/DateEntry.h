@@ -1,6 +1,7 @@
 // The three numbers of a date while the user types them, in the system's order. A day that the month doesn't have waits
 // for the month that is typed next: from 9 February, 3 1 0 3 gives 31 March. Until then Value is the month's last day.
-// "2016-" at the start means year, month, day whatever the system's order.
+// Numbers that can't stand in the system's order tell the one that is meant: "2016-" at the start means year, month,
+// day, "31." on an American system day, month, year, and "10/31/2016" on a British one month, day, year.
 #pragma once
 
 #include "base/Date.h"
@@ -38,6 +39,9 @@ class DateEntry {
   };
   void GoToPart(int part);
   void GoOn();  // to the number that is typed next
+  void TypeAs(const std::array<Unit, 3>& order);
+  bool IsReordered() const { return mOrder != systemsOrder; }
+  int PartOf(Unit unit) const;
   static int64_t NumberOf(Unit unit, const QString& digits);
   static int LengthOf(Unit unit) { return unit == Year ? 4 : 2; }  // at most
   QString TextOf(int part) const;
@@ -51,5 +55,7 @@ class DateEntry {
   QString mKeys;          // all digits since the last whole date or move, a blank for each mark between them
   std::array<int64_t, 3> mBefore = {};  // the values when that began
   bool mFromFirst = true;               // it began with the first number
-  bool mYearFirst = false;              // typed as year, month, day, wherever they stand
+
+  static constexpr std::array<int, 3> systemsOrder = {0, 1, 2};
+  std::array<int, 3> mOrder = systemsOrder;  // in which the parts are typed, wherever they stand
 };
