@@ -74,6 +74,10 @@ bool PrinterSetup::PageSetupDialog() {
   return true;
 }
 
+[[noreturn]] static void ThrowFailure() {
+  throw RuntimeException("Printing has failed. Please check the printer, or the folder of the file, and try again.");
+}
+
 PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup)
     : PrinterGraphics(setup, std::make_unique<QPainter>(&setup->Printer())) {}
 
@@ -81,13 +85,13 @@ PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr
     : Graphics(painter.get(), setup->PageWidth(), setup->PageHeight(), false),
       mSetup(setup),
       mOwnPainter(std::move(painter)) {
-  if (!mOwnPainter->isActive() || Width() <= 0 || Height() <= 0) throw RuntimeException("The printer can't be used");
+  if (!mOwnPainter->isActive() || Width() <= 0 || Height() <= 0) ThrowFailure();
 }
 
 PrinterGraphics::~PrinterGraphics() = default;
 
 void PrinterGraphics::NextPage() {
-  if (!mSetup->Printer().newPage()) throw RuntimeException("The printer can't be used");
+  if (!mSetup->Printer().newPage()) ThrowFailure();
 }
 
 Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent) {
