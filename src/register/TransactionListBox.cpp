@@ -6,6 +6,7 @@
 #include "data/Deletes.h"
 #include "framework/Dialogs.h"
 #include "framework/Keys.h"
+#include "framework/ModalLoop.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterColumns.h"
 #include "ui/HideShowListBox.h"
@@ -161,7 +162,7 @@ bool TransactionListBox::Event_KeyDown(const QString& key) {
 }
 
 void TransactionListBox::DoubleClickTimer_Action() {
-  if (ListIndex() < 0) return;
+  if (ListIndex() < 0 || ModalLoop::IsBlocked(Widget())) return;  // a question may have come first
   const Window& window = *TopWindow();
   EditTransaction(ListIndex(), ColumnAt(window.MouseX() - Left(), window.MouseY() - Top()));
 }
