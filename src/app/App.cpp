@@ -149,6 +149,7 @@ int64_t TallywickeApp::BaseDecimalPlaces() const {
 }
 
 bool TallywickeApp::ResetApp() {
+  if (MainWindowPointer && !UI::CloseInlineWindows(*MainWindowPointer)) return false;
   if (!SaveFile(true)) return false;
   for (FileUser* user : FileUser::All()) user->FileCloses();
   const std::vector<Ref<Window>> windows = Windows();

@@ -302,7 +302,7 @@ void MainWindow::Event_Moved() {
 }
 
 void MainWindow::Event_Minimize() {
-  UI::CloseInlineWindows(*this);
+  UI::CloseUntouchedInlineWindows(*this);
 }
 
 // --- Commands and closing
@@ -328,7 +328,7 @@ void MainWindow::Event_EnableMenuItems() {
 bool MainWindow::Event_CancelClose(bool quitting) {
   if (!quitting) return false;  // Event_Close quits, and asks again
   TallywickeApp& app = App();
-  if (!app.SaveFile(true)) return true;
+  if (!UI::CloseInlineWindows(*this) || !app.SaveFile(true)) return true;
   KeepGeometry();
   Contents->RememberContentsListExpanded();
   app.CheckUpdate(true, false);

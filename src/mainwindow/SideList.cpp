@@ -215,11 +215,18 @@ void SideList::ContentsList_Change() {
                          : report || tag.Text() == reportsTag ? MainWindow::Reports
                                                               : tag.Integer();
     // What is being entered in a register stays open while that register does.
-    if (page != app.CurrentPage || account.value_or(-1) != app.CurrentAccountID) UI::CloseInlineWindows(mWindow);
+    const bool stays = page == app.CurrentPage && account.value_or(-1) == app.CurrentAccountID;
+    if (!stays && !UI::CloseInlineWindows(mWindow)) return SelectShownAccount();
     app.CurrentAccountID = account.value_or(-1);
     app.CurrentPage = page;
   }
   mWindow.ShowPage(report.value_or(-1));
+}
+
+void SideList::SelectShownAccount() {
+  mNoRefreshRight = true;
+  ContentsList->SetListIndex(RowOfAccount(App().CurrentAccountID));
+  mNoRefreshRight = false;
 }
 
 // A press anywhere on an account folder opens or shuts it, and never selects it.

@@ -31,6 +31,7 @@ class SideList {
  private:
   void AddRow(const QString& text, const char* picture, const Variant& tag);
   void ContentsList_Change();
+  void SelectShownAccount();
   void ContentsList_ExpandRow(int64_t row);
   bool ContentsList_MouseDown(int64_t x, int64_t y);
   bool ContentsList_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column);

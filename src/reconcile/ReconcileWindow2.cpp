@@ -187,13 +187,16 @@ void ReconcileWindow2::Event_EnableMenuItems() {
   App().MainMenu->Lookup("FilePrint")->Enabled = true;
 }
 
+bool ReconcileWindow2::Event_CancelClose(bool) {
+  return !UI::CloseInlineWindows(*this);
+}
+
 void ReconcileWindow2::Event_Close() {
-  UI::CloseInlineWindows(*this);
   Preferences::ReconcileWindow.KeepFrom(*this);
 }
 
 void ReconcileWindow2::Event_Minimize() {
-  UI::CloseInlineWindows(*this);
+  UI::CloseUntouchedInlineWindows(*this);
 }
 
 void ReconcileWindow2::Event_Moved() {

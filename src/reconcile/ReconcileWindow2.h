@@ -42,6 +42,7 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   void Layout() override;
   void CreateControls() override;
   void Event_Open() override;
+  bool Event_CancelClose(bool quitting) override;
   void Event_Close() override;
   void Event_EnableMenuItems() override;
   void Event_Minimize() override;

@@ -1,5 +1,7 @@
 #include "transactions/EntryPanel.h"
 
+#include <QLineEdit>
+
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
@@ -60,6 +62,13 @@ void EntryPanel::Event_Open() {
   // Nothing arrives at such a rate. Saving puts the proposed one in its place.
   if (mRate->Visible() && RateField->Text() == "0") mOpened.Set("Rate", 0);
   mOpenedCleared = ClearedBox->Value();
+  mOpenedTexts = Texts();
+}
+
+QStringList EntryPanel::Texts() const {
+  QStringList texts;
+  for (const QLineEdit* field : Widget()->findChildren<QLineEdit*>()) texts += field->text();
+  return texts;
 }
 
 void EntryPanel::ChooseFirstFocus() {

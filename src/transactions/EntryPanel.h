@@ -30,6 +30,7 @@ class EntryPanel : public ContainerControl {
   // One line of fields under the headings of the register, in the user's order, and below it those that have none.
   virtual void ArrangeOverColumns(const CustomListBox& list);
   void ChooseFirstFocus();  // before the host is shown, and when the fields have their places
+  virtual bool IsEdited() const { return Texts() != mOpenedTexts; }
 
   CustomDateControl* TransactionDate = nullptr;
   TextField* RateField = nullptr;
@@ -97,6 +98,7 @@ class EntryPanel : public ContainerControl {
   void AccountPopup_Change();
   void RecordButtonsContainer1_RecordAction();
 
+  QStringList Texts() const;  // of all fields
   bool IsReconciled() const;
   void DressForRow();
   void UpdateTransaction(Data::Database& database);
@@ -104,4 +106,5 @@ class EntryPanel : public ContainerControl {
   const Variant mItemId;   // -1, a transaction, or a line of its split: "12;34"
   DatabaseRecord mOpened;  // what the fields of a stored transaction said at first
   bool mOpenedCleared = false;
+  QStringList mOpenedTexts;
 };

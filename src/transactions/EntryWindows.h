@@ -40,6 +40,8 @@ class InlineEntryWindow : public InlineWindow {
   explicit InlineEntryWindow(const UI::ItemOptions& options)
       : InlineWindow(*options.Parent, *options.List, options.Row), mOptions(options) {}
 
+  bool IsEdited() const override { return Panel->IsEdited(); }
+
   Container* Panel = nullptr;
 
  protected:

@@ -15,6 +15,7 @@ class TransactionContainer : public EntryPanel {
       : EntryPanel(host, options, isInline), mReminderID(options.ReminderId) {}
 
   void ArrangeOverColumns(const CustomListBox& list) override;
+  bool IsEdited() const override { return EntryPanel::IsEdited() || mSplits.Changed(); }
 
   CustomComboBox* NumberField = nullptr;
   CustomComboBox* PayeeCombo = nullptr;

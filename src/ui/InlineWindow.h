@@ -16,8 +16,9 @@ class InlineWindow : public ButtonResultWindow {
   InlineWindow(Window& parent, CustomListBox& list, int64_t row);
 
   Window* GetParent() const { return &mParent; }
-  void SizeInlineWindow();  // lays the host over its row again
-  void ComeBack();          // into sight, with the keyboard where the user typed last
+  void SizeInlineWindow();            // lays the host over its row again
+  void ComeBack();                    // into sight, with the keyboard where the user typed last
+  virtual bool IsEdited() const = 0;  // something would be lost if it closed now
 
  protected:
   void Layout() override;

@@ -1,6 +1,7 @@
 #include "ui/OpenWindow.h"
 
-#include "framework/Application.h"
+#include "app/App.h"
+#include "framework/Dialogs.h"
 #include "ui/InlineWindow.h"
 
 namespace UI {
@@ -39,8 +40,22 @@ bool CheckInlineWindows(const Window& parent) {
   return !InlineWindowsOf(parent).empty();
 }
 
-void CloseInlineWindows(const Window& parent) {
-  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->Close();
+bool CloseInlineWindows(const Window& parent) {
+  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) {
+    if (window->IsEdited() && !App().IsAlone() &&
+        !AskYesNo("The transaction that you are entering has not been saved. Are you sure you want to continue?",
+                  "Discard Transaction?", MessageIcon::Warning)) {
+      window->ComeBack();
+      return false;
+    }
+    window->Close();
+  }
+  return true;
+}
+
+void CloseUntouchedInlineWindows(const Window& parent) {
+  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent))
+    if (!window->IsEdited()) window->Close();
 }
 
 void ResizeInlineWindows(const Window& parent) {

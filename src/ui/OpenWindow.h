@@ -12,7 +12,8 @@ int64_t OpenWindow(const Ref<Window>& window, bool modal = true, bool singleInst
 // The entry that stands open in a row of the parent's register: whether there is one, closing it, laying it over its
 // row again after the register moved, leading the user back to it.
 bool CheckInlineWindows(const Window& parent);
-void CloseInlineWindows(const Window& parent);
+bool CloseInlineWindows(const Window& parent);           // false when the user rather saves first what he has typed
+void CloseUntouchedInlineWindows(const Window& parent);  // asks nothing
 void ResizeInlineWindows(const Window& parent);
 void ReturnToInlineWindows(const Window& parent);
 

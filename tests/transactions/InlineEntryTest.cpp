@@ -167,11 +167,27 @@ TEST(InlineEntryInTheMainWindow, KeepsItsTransaction) {
                                              .Parent = program.Window.Get()});
 }
 
-TEST(InlineEntryInTheMainWindow, EndsWhenAnotherAccountIsChosen) {
+TEST(InlineEntryInTheMainWindow, IsLostToAnotherAccountOnlyWhenTheUserWantsThat) {
   Program program;
   program.Choose("Checking");
   Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
-    host.Panel->PayeeCombo->SetText("Somebody");
+    for (int field = 0; field < 8; ++field) Drive::Press(Qt::Key_Tab);
+    EXPECT_FALSE(host.IsEdited()) << "a look at the fields changes nothing";
+    host.Panel->PayeeCombo->SetFocus();
+    Drive::Type("Somebody");
+    const std::function<void()> leaves[] = {[&] { program.Choose("Savings"); }, [&] { program.Window->Close(); },
+                                            [&] { EXPECT_FALSE(App().ResetApp()); }};
+    for (const auto& leave : leaves) {
+      Drive::WhenMessage("No");
+      leave();
+      ASSERT_FALSE(host.IsClosed());
+      EXPECT_EQ(program.Window->Title(), "Checking 1234 - Household - Tallywicke 2016");
+      EXPECT_EQ(program.Window->Contents->ContentsList->ListIndex(),
+                program.Window->Contents->RowOfAccount(program.File.Checking));
+    }
+    Drive::Type(" Else");
+    EXPECT_EQ(host.Panel->PayeeCombo->Text(), "Somebody Else") << "the keyboard is back in the entry";
+    Drive::WhenMessage("Yes");
     program.Choose("Savings");
     EXPECT_TRUE(host.IsClosed());
   });
