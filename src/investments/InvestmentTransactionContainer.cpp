@@ -147,6 +147,8 @@ void InvestmentTransactionContainer::PopulateTransactionFields() {
   show(*QuantityField, "InvestmentQuantity");
   show(*PriceField, "InvestmentPrice");
   show(*FeeField, "InvestmentFee");
+  mStoredTexts = {QuantityField->Text(), PriceField->Text()};
+  mStoredWorth = row->Field("InvestmentQuantity").Double() * row->Field("InvestmentPrice").Double();
   TotalField->SetText(PriceText(row->Field(row->Field("Withdrawal").IsNull() ? "Deposit" : "Withdrawal").Money()));
   ShowStoredRate(*row);
   mProposedPrice.clear();
@@ -180,9 +182,15 @@ void InvestmentTransactionContainer::EnableFields() {
   enable(*QuantityField, *QuantityLabel, shares);
   enable(*PriceField, *PriceLabel, shares);
   enable(*FeeField, *FeeLabel, dividend || shares);
-  // What is reinvested goes to no other account.
-  if (IsOneOf({ReinvestDividend})) TransferCombo->SetListIndex(0);
-  enable(*TransferCombo, *TransferLabel, !IsOneOf({ReinvestDividend}));
+  // What is reinvested goes to no other account. Whoever only passes this action on his way keeps the one he chose.
+  const bool reinvests = IsOneOf({ReinvestDividend});
+  if (reinvests) {
+    if (TransferCombo->ListIndex() > 0) mPassedTransfer = UI::SelectedTag(*TransferCombo);
+    TransferCombo->SetListIndex(0);
+  } else if (!mPassedTransfer.IsNone()) {
+    UI::SelectTag(*TransferCombo, std::exchange(mPassedTransfer, {}));
+  }
+  enable(*TransferCombo, *TransferLabel, !reinvests);
 }
 
 // --- The choosers
@@ -209,6 +217,7 @@ void InvestmentTransactionContainer::InvestmentCombo_Change() {
 // brings.
 void InvestmentTransactionContainer::Combo_LostFocus(CustomComboBox& combo) {
   if (&combo == TransferCombo) CheckShowRate();
+  if (&combo == ActionCombo) mPassedTransfer = {};
   if (combo.ListIndex() == -1 && Trim(combo.Text()).isEmpty()) combo.SetListIndex(0);
   if (&combo != TransferCombo && !TotalField->Text().isEmpty()) UpdateTotal();
 }
@@ -235,7 +244,9 @@ void InvestmentTransactionContainer::AmountField_LostFocus(CustomAmountField& fi
 }
 
 Currency InvestmentTransactionContainer::CalculateTotal() const {
-  const Currency worth = PriceField->Amount() * QuantityField->Amount().ToDouble();
+  // After an uneven split the stored numbers are finer than the fields show.
+  const bool isStored = mStoredTexts == QStringList{QuantityField->Text(), PriceField->Text()};
+  const Currency worth = isStored ? mStoredWorth : PriceField->Amount() * QuantityField->Amount().ToDouble();
   const Currency fee = FeeField->Amount();
   return DividendField->Amount() + (IsOneOf({ReinvestDividend}) ? -worth : worth) +
          (IsOneOf({Buy, CoverShort, SharesIn}) ? fee : -fee);

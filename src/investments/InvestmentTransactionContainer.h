@@ -61,7 +61,10 @@ class InvestmentTransactionContainer : public EntryPanel {
   ColonLabel *DateLabel = nullptr, *ActionLabel = nullptr, *InvestmentLabel = nullptr, *DividendLabel = nullptr,
              *QuantityLabel = nullptr, *PriceLabel = nullptr, *FeeLabel = nullptr, *TransferLabel = nullptr,
              *TotalLabel = nullptr, *MemoLabel = nullptr;
-  Currency mPresentPrice;  // of the chosen security; 0: not known
-  QString mProposedPrice;  // the program's own; another security brings another one
-  Currency mCalculated;    // what the fields came to when the total was written
+  Currency mPresentPrice;    // of the chosen security; 0: not known
+  QString mProposedPrice;    // the program's own; another security brings another one
+  Currency mCalculated;      // what the fields came to when the total was written
+  Variant mPassedTransfer;   // the account that an action has emptied, until the user leaves the actions
+  QStringList mStoredTexts;  // of a stored row: number of shares and price as shown, and what they are worth
+  Currency mStoredWorth;
 };

@@ -383,11 +383,25 @@ TEST_F(InvestmentEntry, ProposesPriceAndRate) {
   Choose(panel.ActionCombo, "Reinvest Dividend");
   EXPECT_EQ(panel.TransferCombo->ListIndex(), 0);
   EXPECT_FALSE(panel.RateField->Visible());
+  Choose(panel.ActionCombo, "Short Sell");
+  EXPECT_EQ(panel.TransferCombo->Text(), "Travel") << "it was only on the way";
+  Choose(panel.ActionCombo, "Reinvest Dividend");
+  panel.ActionCombo->LostFocus();
+  Choose(panel.ActionCombo, "Buy");
+  EXPECT_EQ(panel.TransferCombo->ListIndex(), 0);
 
   // The price of a stored row is the one that was paid.
   const auto stored = Open(AddRow(0, {{"InvestmentPrice", 52.5}, {"Withdrawal", 52.5}}));
   Choose(stored->Panel->InvestmentCombo, "Zeppelin");
   EXPECT_EQ(stored->Panel->PriceField->Text(), "52.5000");
+}
+
+TEST_F(InvestmentEntry, AFeeCountsExactlyAlsoAfterAnUnevenSplit) {
+  const int64_t id = AddRow(0, {{"InvestmentQuantity", 1000.0 / 3}, {"InvestmentPrice", 900}, {"Withdrawal", 300'000}});
+  const auto window = Open(id);
+  window->Panel->FeeField->SetText("5");
+  window->Panel->FeeField->LostFocus();
+  EXPECT_EQ(window->Panel->TotalField->Text(), "300005.0000");
 }
 
 TEST_F(InvestmentEntry, AnotherSecurityBringsItsPriceAndTheTotal) {
