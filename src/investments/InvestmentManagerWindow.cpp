@@ -77,7 +77,7 @@ void InvestmentManagerWindow::CreateControls() {
     if (UI::CheckSelected(*InvestmentList, "Please select the investment from the list that you wish to split."))
       OpenDialog(Make<StockSplitWindow>(SecurityAt(InvestmentList->ListIndex())));
   };
-  AddButton->Action = [this] { OpenDialog(Make<InvestmentWindow>()); };
+  AddButton->Action = [this] { AddButton_Action(); };
   EditButton->Action = [this] {
     if (UI::CheckSelected(*InvestmentList, "Please select the investment from the list that you wish to edit."))
       OpenDialog(Make<InvestmentWindow>(SecurityAt(InvestmentList->ListIndex())));
@@ -115,6 +115,16 @@ void InvestmentManagerWindow::OpenDialog(const Ref<Window>& dialog) {
   if (IsClosed()) return;
   PopulateInvestmentList();
   InvestmentList->SetFocus();
+}
+
+// A new security is in no portfolio yet: the user sees it in the entire list.
+void InvestmentManagerWindow::AddButton_Action() {
+  const auto dialog = Make<InvestmentWindow>();
+  OpenDialog(dialog);
+  if (IsClosed() || dialog->ButtonResult != Saved) return;
+  ShowPopup->SetListIndex(EntireList);
+  for (int64_t row = 0; row < InvestmentList->ListCount(); ++row)
+    if (SecurityAt(row) == dialog->ItemId()) InvestmentList->SetListIndex(row);
 }
 
 void InvestmentManagerWindow::DownloadButton_Action() {

@@ -27,6 +27,7 @@ class InvestmentManagerWindow : public ButtonResultWindow {
   int64_t SecurityAt(int64_t row) const { return InvestmentList->CellTag(row, 1).Integer(); }
   void OpenDialog(const Ref<Window>& dialog);
 
+  void AddButton_Action();
   void DownloadButton_Action();
   void DeleteButton_Action();
 };

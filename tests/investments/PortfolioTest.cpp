@@ -207,8 +207,10 @@ TEST_F(Portfolio, ANewSecurityIsTypedWithEitherMark) {
     });
     const auto window = Show();
     Drive::Click(window->AddButton);
-    window->Close();
     const int64_t id = file->GetInvestmentIdFromSymbol("NEW" + QString::number(&c - cases));
+    const int64_t row = window->InvestmentList->ListIndex();
+    EXPECT_EQ(row < 0 ? Variant() : window->InvestmentList->CellTag(row, 1), Variant(id)) << "the user sees it";
+    window->Close();
     EXPECT_EQ(Read(*file, "Investments", id,
                    "Name, CurrencyID = " + QString::number(file.Dollar) + ", DATE(PriceDate), PriceHistory"),
               "New One 1 " + today + " -");
