@@ -63,6 +63,12 @@ void BudgetWindow::CreateControls() {
     EditAmount(row);
     return false;
   };
+  BudgetList->KeyDown = [this](const QString& key) {
+    if (!key[0].isDigit() || BudgetList->ListIndex() < 0) return false;
+    EditAmount(BudgetList->ListIndex());
+    BudgetList->CellEditor()->SetSelectedText(key);
+    return true;
+  };
   BudgetList->CellAction = [this](int64_t row, int64_t column) {
     if (column == amountColumn) BudgetList->SetCell(row, column, AmountText(ToNumber(BudgetList->Cell(row, column))));
   };

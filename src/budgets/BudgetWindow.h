@@ -1,5 +1,5 @@
 // The editor of a budget: an amount a month for each category and account, and one for all other expenses. A click on a
-// row edits its amount.
+// row edits its amount, and so does a digit that is typed there.
 #pragma once
 
 #include "controls/CustomListBox.h"

@@ -60,12 +60,17 @@ TEST_F(BudgetWindowTest, SavesWhatIsBeingTypedHoweverTheCellIsLeft) {
     EXPECT_EQ(window.BudgetList->ListIndex(), 0);
     Type(window, "Pets", "30");
     Type(window, "Savings", "5");
+    Drive::Press(Qt::Key_Return);
+    // Without a mouse
+    window.BudgetList->SetListIndex(RowOf(window, "Travel") - 1);
+    Drive::Press(Qt::Key_Down);
+    Drive::Type("12");
     Drive::Click(window.RecordButtonsContainer1->RecordButton);
   });
   EXPECT_EQ(UI::OpenItemWindow(UI::Item::Budget), ButtonResultWindow::Saved);
   const int64_t budget = App().CurrentBudgetId();
   EXPECT_EQ(file->GetBudgetName(budget), "Usual");
-  EXPECT_EQ(Items(budget), "Pets 30 | Checking 7 | Savings 5 | Food 1234.5 | Salary 12.5");
+  EXPECT_EQ(Items(budget), "Pets 30 | Checking 7 | Savings 5 | Travel 12 | Food 1234.5 | Salary 12.5");
 }
 
 TEST_F(BudgetWindowTest, LeavesAloneWhatNobodyChanged) {
