@@ -5,6 +5,7 @@
 #include "controls/CustomListBox.h"
 #include "data/Codes.h"
 #include "data/Database.h"
+#include "framework/Dialogs.h"
 #include "investments/InlineInvestmentTransactionWindow.h"
 #include "investments/InvestmentTransactionWindow.h"
 #include "lists/AccountWindow.h"
@@ -55,12 +56,24 @@ int64_t OpenInline(ItemOptions options) {
   return result;
 }
 
+// At any of its ends.
+bool IsReconciled(const Variant& transaction) {
+  return App().MainDatabase->HasRowSafe(
+      "SELECT ID FROM Transactions WHERE ID = ? AND (? IN (Status, Status2) OR "
+      "ID IN (SELECT TransactionID FROM Splits WHERE Status = ?))",
+      {transaction, Data::ClearedStatus::Reconciled, Data::ClearedStatus::Reconciled});
+}
+
 int64_t OpenTransaction(const ItemOptions& options) {
   for (const Ref<Window>& window : Application::Instance().Windows()) {
     if (!IsA<InlineWindow>(window.Get())) continue;
     Application::Beep();
     return ButtonResultWindow::Cancelled;
   }
+  // From another list than a register, which asks itself, by the end that it shows.
+  if (options.Parent && !options.List && IsReconciled(options.ItemId) &&
+      !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Edit Transaction"))
+    return ButtonResultWindow::Cancelled;
   const bool isInvestment = IsInvestment(options);
   const bool inWindow = Preferences::UseTransactionForm || options.AlwaysInWindow || options.ReminderId != -1 ||
                         !options.List || !options.Parent ||

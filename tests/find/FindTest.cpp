@@ -274,6 +274,11 @@ TEST_F(Find, ADoubleClickOpensTheTransaction) {
             1);
   EXPECT_EQ(window->TxList->Cell(1, FoundListBox::AmountColumn), "$ -84.35") << "as it was found";
 
+  file->SQLExecuteSafe("UPDATE Transactions SET Status = 2 WHERE ID = ?", {file.Shopping});
+  Drive::WhenMessage("No");
+  Drive::DoubleClickCell(window->TxList, 1);  // opens nothing
+  EXPECT_EQ(Drive::LastMessage(), "This transaction has been reconciled. Are you sure you want to continue?");
+
   file->SQLExecuteSafe("DELETE FROM Transactions WHERE ID = ?", {file.Shopping});
   Drive::DoubleClickCell(window->TxList, 1);  // opens nothing
 }
