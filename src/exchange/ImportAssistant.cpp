@@ -74,10 +74,12 @@ void ImportAssistant::OKAction() {
   if (MainPanel->Value() == ProgressPage || !IsReady()) return;
 
   ShowProgress();
-  const auto finish = qScopeGuard([this] { ShowFinished(); });  // without it the window could never be closed
+  int64_t account = -1;
+  // Without it the window could never be closed.
+  const auto finish = qScopeGuard([&] { ShowFinished(account == -1 ? "Nothing was imported" : "Finished"); });
   std::vector<int64_t> newTransactionIds;
-  const int64_t account = Import(file, newTransactionIds);
-  if (BankRadio->Value() && account != -1 && !newTransactionIds.empty())
+  account = Import(file, newTransactionIds);
+  if (BankRadio->Value() && account > 0 && !newTransactionIds.empty())
     DuplicateTransactionsWindow::Offer(account, newTransactionIds);
 }
 
@@ -95,12 +97,12 @@ void ImportAssistant::ShowProgress() {
   ShowPage(ProgressPage);
 }
 
-void ImportAssistant::ShowFinished() {
+void ImportAssistant::ShowFinished(const QString& status) {
   Application::Pause(0);  // what was pressed during the work doesn't close the window
   OKCancelButtonsContainer1->CancelButton->SetEnabled(true);
   OKCancelButtonsContainer1->CancelButton->SetFocus();
   ProgressWheel1->SetVisible(false);
-  StatusText->SetText("Finished");
+  StatusText->SetText(status);
   StatusText->SetLeft(ProgressWheel1->Left());
   ButtonResult = Saved;
 }

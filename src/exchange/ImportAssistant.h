@@ -42,14 +42,14 @@ class ImportAssistant : public ButtonResultWindow {
   // Next was pressed, and the file and its origin are known. False stays in the window: it turned to a page of its own,
   // or has told the user what is wrong.
   virtual bool IsReady() { return true; }
-  // The account that received the new transactions; -1 without one.
+  // The account that received the new transactions, 0 for several; -1 when nothing came in.
   virtual int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) = 0;
 
  private:
   void BrowseButton_Action();
   void OKAction();
   void ShowProgress();
-  void ShowFinished();
+  void ShowFinished(const QString& status);
 
   const char* const mTitle;
   const FileType mType;

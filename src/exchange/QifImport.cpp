@@ -235,7 +235,7 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   for (const QifFile::Account& account : accounts)
     importer.AddAccount(account, choice ? choice->AccountID : importer.Records.GetAccountID(account.Name));
   change.Commit();
-  return choice ? choice->AccountID : -1;
+  return choice ? choice->AccountID : 0;
 }
 
 }  // namespace

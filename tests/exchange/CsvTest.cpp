@@ -25,6 +25,7 @@ class Csv : public ImportTest {
     QString CreditMarker{};
     QString Account = "Visa";  // empty: cancelled; "none": it isn't asked for; "message": a message comes instead
     QString DateOrder = "(mm/dd/yy)";
+    bool Comes = true;  // else nothing does, and the assistant says so
   };
   static void Answer(ImportCsvWindow& window, const FolderItem& file, const Answers& answers) {
     Drive::Type(file.AbsolutePath());
@@ -57,7 +58,7 @@ class Csv : public ImportTest {
         if (!answers.Account.isEmpty()) ChooseOrder(answers.DateOrder);
       }
       Drive::Click(window.OKCancelButtonsContainer1->OKButton);
-      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      EXPECT_EQ(window.StatusText->Text(), answers.Comes ? "Finished" : "Nothing was imported");
       Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
     });
     App().Dispatch("FileImportCSV");
@@ -205,21 +206,21 @@ TEST_F(Csv, WhatCannotBeReadWhollyChangesNothing) {
   const int64_t before = rows();
   const QByteArray good = "1/5/2016,7,-25.00,New,Memo,New\n";
   Errors errors;
-  Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {.Account = "none"});
+  Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {.Account = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "The file has an amount that is too large: DE89370400440532013000");
-  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 14)), {.Account = "none"});
+  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 14)), {.Account = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "This is not a CSV file.");
-  Import(program.File.Folder, {.Account = "none"});
+  Import(program.File.Folder, {.Account = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "Error opening CSV file.");
   for (const QByteArray& text : {QByteArray(), QByteArray("<html>\n<title>Sign in, please</title>\n"),
                                  QByteArray("1/5/2016;7;-25,00;the delimiter is another\n")}) {
-    Import(Write(text), {.Account = "message"});
+    Import(Write(text), {.Account = "message", .Comes = false});
   }
-  Import(Write(good), {.Account = ""});  // cancelled
-  Import(Write(good), {.DateOrder = ""});
+  Import(Write(good), {.Account = "", .Comes = false});  // cancelled
+  Import(Write(good), {.DateOrder = "", .Comes = false});
   {
     const FullDisk disk(1000);
-    Import(Write(good), {});
+    Import(Write(good), {.Comes = false});
     EXPECT_FALSE(errors.Take().isEmpty());
   }
   EXPECT_EQ(rows(), before);

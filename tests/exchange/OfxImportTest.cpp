@@ -42,12 +42,13 @@ class Ofx : public testing::Test {
       if (choose) Drive::WhenModal<SelectOfxAccountWindow>(choose);
       if (expect) expect();
       Drive::Press(Qt::Key_Return);
-      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      EXPECT_EQ(window.StatusText->Text(), Comes ? "Finished" : "Nothing was imported");
       Drive::Press(Qt::Key_Return);
       EXPECT_TRUE(window.IsClosed());
     });
     App().Dispatch("FileImportOfxQfx");
   }
+  bool Comes = true;
   static Answer Into(const QString& account) {
     return [account](SelectOfxAccountWindow& window) {
       Drive::Choose(window.AccountPopup, account);
@@ -149,8 +150,10 @@ TEST_F(Ofx, ANewAccountGetsTheBalanceOfTheStatement) {
 TEST_F(Ofx, TheUserChoosesTheAccountThatNoNumberNames) {
   const QByteArray statement = Statement("777", {"DEBIT 20160401 -1 A x", "DEBIT 20160402 -2 B x"});
   const QStringList before = Entry::Rows(*file, "Transactions");
+  Comes = false;
   Import(statement, [](SelectOfxAccountWindow& window) { Drive::Click(window.CancelButton); });
   EXPECT_EQ(Entry::Rows(*file, "Transactions"), before);
+  Comes = true;
   Import(statement, [](SelectOfxAccountWindow& window) {
     window.DateCheck->SetValue(true);
     window.CustomDateControl1->SetSafeDateValue(Date(2016, 4, 2));
@@ -252,6 +255,7 @@ TEST_F(Ofx, ABrokenFileChangesNothing) {
       {Statement("1234", {"DEBIT 20160401 -1 A New", "DEBIT 20160402 99999999999999999999 B x"}),
        "The file has an amount that is too large"},
   };
+  Comes = false;
   for (const auto& one : cases) {
     Errors errors;
     Import(one.Text);
@@ -268,6 +272,7 @@ TEST_F(Ofx, ABrokenFileChangesNothing) {
   }
   EXPECT_EQ(Entry::Rows(*file, "Transactions") + Entry::Rows(*file, "Payees"), before);
   file->SQLExecuteSafe("DROP TRIGGER Stuck");
+  Comes = true;
   Import(QByteArray(good).replace("<NAME>", "<ODD><NAME>").replace("</BANKACCTFROM>", "<STRANGE></BANKACCTFROM>"));
   EXPECT_EQ(Added(file.Checking, "FiTId"), QStringList({"A", "B"})) << "Elements that nothing ends are no damage";
 }

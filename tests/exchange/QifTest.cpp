@@ -27,6 +27,7 @@ class Qif : public ImportTest {
     bool FromBank = false;
     QString Account{};  // of a file that names none
     QString DateOrder = "(mm/dd/yy)";
+    bool Comes = true;  // else nothing does, and the assistant says so
   };
   static void Import(const FolderItem& file, const Answers& answers) {
     Drive::WhenModal<ImportQifWindow>([&](ImportQifWindow& window) {
@@ -39,7 +40,7 @@ class Qif : public ImportTest {
         });
       if (answers.DateOrder != "none") ChooseOrder(answers.DateOrder);
       Drive::Click(window.OKCancelButtonsContainer1->OKButton);
-      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      EXPECT_EQ(window.StatusText->Text(), answers.Comes ? "Finished" : "Nothing was imported");
       Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
     });
     App().Dispatch("FileImportQIF");
@@ -249,16 +250,16 @@ TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   const auto rows = [&] { return Count("Transactions") + Count("Accounts") + Count("Payees"); };
   const int64_t before = rows();
   Errors errors;
-  Import(Write(good + "D1/2/16\nT99999999999999999999\n^\n"), {.DateOrder = "none"});
+  Import(Write(good + "D1/2/16\nT99999999999999999999\n^\n"), {.DateOrder = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "The file has an amount that is too large: 99999999999999999999");
-  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR\n^\n", 17)), {.DateOrder = "none"});
+  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR\n^\n", 17)), {.DateOrder = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "This is not a QIF file.");
-  Import(program.File.Folder, {.DateOrder = "none"});
+  Import(program.File.Folder, {.DateOrder = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "Error opening QIF file.");
-  Import(Write(good), {.DateOrder = ""});  // cancelled
+  Import(Write(good), {.DateOrder = "", .Comes = false});  // cancelled
   {
     const FullDisk disk(1000);
-    Import(Write(good), {});
+    Import(Write(good), {.Comes = false});
     EXPECT_FALSE(errors.Take().isEmpty());
   }
   EXPECT_EQ(rows(), before);
