@@ -187,13 +187,23 @@ QString Date::SqlTimeText() const {
   return text;
 }
 
-QString Date::ShortText() const {
-  QString pattern = QLocale().dateFormat(QLocale::ShortFormat);
-  if (pattern.contains(u"MMM")) pattern = QStringLiteral("yyyy-MM-dd");
+// The system's pattern with "y" for the year, whatever its length there. A long list asks for it in each row.
+static const QString& ShortPattern() {
+  static QString system, pattern;
+  const QString present = QLocale().dateFormat(QLocale::ShortFormat);
+  if (present == system) return pattern;
+  system = present;
+  pattern = present.contains(u"MMM") ? QStringLiteral("y-MM-dd") : present;
   // Numbers are written with the digits 0 to 9 everywhere, so no mark may turn the direction of writing.
   static const QRegularExpression Directions(QStringLiteral("[\\x{200E}\\x{200F}\\x{061C}]"));
   static const QRegularExpression YearMark(QStringLiteral("y+"));
-  pattern.remove(Directions).replace(YearMark, QString::number(Year()));
+  pattern.remove(Directions).replace(YearMark, QStringLiteral("y"));
+  return pattern;
+}
+
+QString Date::ShortText() const {
+  QString pattern = ShortPattern();
+  pattern.replace(u'y', QString::number(Year()));
   return QLocale::c().toString(QDate(Year(), Month(), Day()), pattern);
 }
 

@@ -102,9 +102,10 @@ QString ShowDetails(Data::Database& database, CustomListBox& list, const Selecti
   for (const int64_t column : {1, 2}) list.SetColumnAlignment(column, ListBox::AlignRight);
   for (const Group* group : ordered) {
     for (const Entry& entry : group->Entries) {
-      QStringList cells{group->Name, UI::SafeShortDate(entry.Day), UI::FormatAmount(entry.Amount), entry.Memo};
-      if (!byPayee) cells += names.GetPayeeName(entry.PayeeID);
-      list.AddRow(cells, entry.TransactionID);
+      const QString day = UI::SafeShortDate(entry.Day), amount = UI::FormatAmount(entry.Amount);
+      list.AddRow(byPayee ? QStringList{group->Name, day, amount, entry.Memo}
+                          : QStringList{group->Name, day, amount, entry.Memo, names.GetPayeeName(entry.PayeeID)},
+                  entry.TransactionID);
     }
     list.AddRow({"", "", UI::FormatAmount(group->Total)});
     list.AddRow();
