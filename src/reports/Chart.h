@@ -1,5 +1,5 @@
-// A report as a picture. The reports page shows it at its own size, with the heading above, and opens the transactions
-// behind a part of it on a click.
+// A report as a picture. The reports page has it drawn for the room that it has, with the heading above, and opens the
+// transactions behind a part of it on a click.
 #pragma once
 
 #include "framework/Picture.h"
@@ -7,11 +7,15 @@
 
 namespace Reporting {
 
-struct Chart {
-  Ref<Picture> Image;  // none when there is nothing to draw
-  QString Heading;
+struct DrawnChart {
+  Ref<Picture> Image;
   // The key of the sum that is shown at a point of the picture; none beside all of them.
   std::function<std::optional<int64_t>(int64_t x, int64_t y)> KeyAt;
+};
+
+struct Chart {
+  QString Heading;
+  std::function<DrawnChart(int64_t width, int64_t height)> Draw;  // none when there is nothing to draw
 };
 
 }  // namespace Reporting

@@ -5,6 +5,6 @@
 
 namespace Reporting {
 
-Chart ExpensesChart(Data::Database& database, const Selection& selection, int64_t width, int64_t height);
+Chart ExpensesChart(Data::Database& database, const Selection& selection);
 
 }  // namespace Reporting

@@ -56,7 +56,7 @@ NetWorth GetNetWorth(Data::Database& database, const Date& today) {
   return worth;
 }
 
-Chart NetWorthChart(Data::Database& database, int64_t width, int64_t height) {
+Chart NetWorthChart(Data::Database& database) {
   const Date today;
   const NetWorth worth = GetNetWorth(database, today);
   std::vector<double> assets, debt, both;
@@ -69,23 +69,25 @@ Chart NetWorthChart(Data::Database& database, int64_t width, int64_t height) {
     months += UI::GetMonthName(month.Month()).first(3);
   }
 
-  XYChart chart(width, height);
-  chart.SetPlotArea(60, 8, width - 75, height - 55);
-  chart.AddLegend(55, 45, ChartFont(9));
-  chart.SetLabelStyle(ChartFont(8));
-  chart.SetNumberFormat(UI::GetThousandsSeparator());
-  chart.SetLabels(months);
-  chart.AddDataSet(debt, Preferences::DebitColor, "Debt");
-  chart.AddDataSet(assets, Preferences::CreditColor, "Assets");
-  chart.AddDataSet(both, Preferences::DebitColor, "Net Worth", XYChart::Line::Dashed);
+  const auto draw = [=](int64_t width, int64_t height) -> DrawnChart {
+    XYChart chart(width, height);
+    chart.SetPlotArea(60, 8, width - 75, height - 55);
+    chart.AddLegend(55, 45, ChartFont(9));
+    chart.SetLabelStyle(ChartFont(8));
+    chart.SetNumberFormat(UI::GetThousandsSeparator());
+    chart.SetLabels(months);
+    chart.AddDataSet(debt, Preferences::DebitColor, "Debt");
+    chart.AddDataSet(assets, Preferences::CreditColor, "Assets");
+    chart.AddDataSet(both, Preferences::DebitColor, "Net Worth", XYChart::Line::Dashed);
+    return {.Image = chart.MakeChartPicture(), .KeyAt = {}};
+  };
 
   Data::Names names(database);
   const Currency nowAssets = worth.Assets.back(), nowDebt = worth.Debt.back();
-  return {.Image = chart.MakeChartPicture(),
-          .Heading = "Assets: " + UI::FormatBaseAmount(nowAssets, names) +
+  return {.Heading = "Assets: " + UI::FormatBaseAmount(nowAssets, names) +
                      " | Debt: " + UI::FormatBaseAmount(nowDebt, names) +
                      " | Net Worth: " + UI::FormatBaseAmount(nowAssets + nowDebt, names),
-          .KeyAt = {}};
+          .Draw = draw};
 }
 
 }  // namespace Reporting

@@ -13,6 +13,6 @@ struct NetWorth {
 };
 NetWorth GetNetWorth(Data::Database& database, const Date& today);
 
-Chart NetWorthChart(Data::Database& database, int64_t width, int64_t height);
+Chart NetWorthChart(Data::Database& database);
 
 }  // namespace Reporting

@@ -70,10 +70,10 @@ ReportsPage::ReportsPage(MainWindow& window)
   };
   ReportListDetails->DoubleClick = [this] { ReportListDetails_DoubleClick(); };
   ReportChartCanvas->Paint = [this](Graphics& g) {
-    if (mReportChart.Image) g.DrawPicture(*mReportChart.Image, 0, 0);
+    if (mDrawnChart.Image) g.DrawPicture(*mDrawnChart.Image, 0, 0);
   };
   ReportChartCanvas->MouseDown = [this](int64_t x, int64_t y) {
-    const auto key = mReportChart.KeyAt ? mReportChart.KeyAt(x, y) : std::nullopt;
+    const auto key = mDrawnChart.KeyAt ? mDrawnChart.KeyAt(x, y) : std::nullopt;
     if (key) ShowBehind(*key);
     return false;
   };
@@ -128,6 +128,10 @@ void ReportsPage::FitToWindow() {
   ReportHeadingLabel->SetBounds({left, hasRoom ? 1 : 40, hasRoom ? beside : ReportPanel->Width() - 10, 39});
   const int64_t top = hasRoom ? 40 : 79;
   ReportPanel->SetBounds({ReportPanel->Left(), top, ReportPanel->Width(), end - top});
+
+  const Ref<Picture>& chart = mDrawnChart.Image;
+  if (chart && (chart->Width() != ReportChartCanvas->Width() || chart->Height() != ReportChartCanvas->Height()))
+    DrawChart();
 }
 
 // --- Reports
@@ -136,7 +140,7 @@ void ReportsPage::Generate() {
   const auto selection = Options.Read();
   if (!selection) return;
   Data::Database& database = *App().MainDatabase;
-  const int64_t type = Options.ReportType(), width = ReportChartCanvas->Width(), height = ReportChartCanvas->Height();
+  const int64_t type = Options.ReportType();
   Reporting::Chart chart;
   bool isEmpty = false;
   {
@@ -144,9 +148,9 @@ void ReportsPage::Generate() {
     if (type == ReportOptions::CashFlowDetails || type == ReportOptions::TaxRelatedDetails) {
       ShowReport(Details, Reporting::ShowDetails(database, *ReportListDetails, *selection));
     } else if (type == ReportOptions::ExpensesChart || type == ReportOptions::NetWorthChart) {
-      chart = type == ReportOptions::ExpensesChart ? Reporting::ExpensesChart(database, *selection, width, height)
-                                                   : Reporting::NetWorthChart(database, width, height);
-      isEmpty = !chart.Image;
+      chart = type == ReportOptions::ExpensesChart ? Reporting::ExpensesChart(database, *selection)
+                                                   : Reporting::NetWorthChart(database);
+      isEmpty = !chart.Draw;
       ShowReport(Chart, chart.Heading);
     } else {
       const bool isCustomRange = Options.Period() == ReportOptions::CustomRange;
@@ -155,7 +159,7 @@ void ReportsPage::Generate() {
     }
     mReport = *selection;
     mReportChart = chart;
-    ReportChartCanvas->Refresh();
+    DrawChart();
   }
   if (!isEmpty) return;
   ShowNoReport();
@@ -182,6 +186,7 @@ void ReportsPage::ShowNoReport() {
   ReportList->DeleteAllRows();
   ReportListDetails->DeleteAllRows();
   mReportChart = {};
+  mDrawnChart = {};
   mBackToBudget = false;
   for (Control* hidden : std::initializer_list<Control*>{ReportHeadingLabel, ReportBackButton, SaveDeleteContainer})
     hidden->SetVisible(false);
@@ -192,6 +197,12 @@ void ReportsPage::ShowNoReport() {
 void ReportsPage::ShowPage(int64_t page) {
   if (ReportList->HasFocus() || ReportListDetails->HasFocus()) Options.Buttons->OKButton->SetFocus();
   ReportPanel->SetValue(page);
+}
+
+void ReportsPage::DrawChart() {
+  mDrawnChart = {};
+  if (mReportChart.Draw) mDrawnChart = mReportChart.Draw(ReportChartCanvas->Width(), ReportChartCanvas->Height());
+  ReportChartCanvas->Refresh();
 }
 
 void ReportsPage::Clear() {
@@ -206,7 +217,7 @@ void ReportsPage::FileCloses() {
 void ReportsPage::Print() {
   if (ReportPanel->Value() == Summary) PrintCustomListBox::Print(*ReportList);
   if (ReportPanel->Value() == Details) PrintCustomListBox::Print(*ReportListDetails);
-  if (ReportPanel->Value() == Chart && mReportChart.Image) PrintPicture(*mReportChart.Image);
+  if (ReportPanel->Value() == Chart && mDrawnChart.Image) PrintPicture(*mDrawnChart.Image);
   if (ReportPanel->Value() == NoReport) MessageBox("There is nothing to print. Please generate a report first.");
 }
 
@@ -247,7 +258,7 @@ void ReportsPage::ShowDetails(const Reporting::Selection& selection) {
 void ReportsPage::ReportBackButton_Action() {
   ReportBackButton->SetVisible(false);
   if (std::exchange(mBackToBudget, false)) return mWindow.BudgetView->ReturnToBudget();
-  ReportPanel->SetValue(mReportChart.Image ? Chart : Summary);
+  ReportPanel->SetValue(mDrawnChart.Image ? Chart : Summary);
   ReportHeadingLabel->SetText(mOldReportHeadingText);
   SaveDeleteContainer->SetVisible(true);
   FocusReport();

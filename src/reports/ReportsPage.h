@@ -45,6 +45,7 @@ class ReportsPage : public FileUser {
   void ShowBehind(int64_t key);
   void ShowDetails(const Reporting::Selection& selection);
   void ReportBackButton_Action();
+  void DrawChart();
   void FocusReport();
   void ReportListDetails_DoubleClick();
   void Save();
@@ -53,6 +54,7 @@ class ReportsPage : public FileUser {
   MainWindow& mWindow;
   Reporting::Selection mReport;  // what the report on show was generated from, whatever is ticked by now
   Reporting::Chart mReportChart;
-  QString mOldReportHeadingText;  // while the transactions behind a sum are shown
+  Reporting::DrawnChart mDrawnChart;  // as large as the canvas
+  QString mOldReportHeadingText;      // while the transactions behind a sum are shown
   bool mBackToBudget = false;
 };

@@ -49,7 +49,7 @@ TEST(PieChartMapTest, FindsTheSectorUnderAPoint) {
 TEST(ExpensesChartTest, EachPointOfThePieBelongsToTheSectorThatIsDrawnThere) {
   DataFile file;
   file->SQLExecute("UPDATE Accounts SET Name = 'Out & \"in\"\n> 50%: all' WHERE ID = ?", {file.DiningOut});
-  const Chart chart = ExpensesChart(*file, InMarch(), 501, 400);
+  const DrawnChart chart = ExpensesChart(*file, InMarch()).Draw(501, 400);
   ASSERT_TRUE(chart.Image);
   EXPECT_EQ(chart.Image->Width(), 501);
 
@@ -76,7 +76,7 @@ TEST(ExpensesChartTest, WithoutExpensesThereIsNoPicture) {
   DataFile file;
   Selection selection = InMarch();
   selection.Categories = {.IDs = {file.Salary}};
-  EXPECT_FALSE(ExpensesChart(*file, selection, 500, 400).Image);
+  EXPECT_FALSE(ExpensesChart(*file, selection).Draw);
 }
 
 TEST(NetWorthChartTest, EachMonthEndsWithTheBalancesOfItsLastDay) {
