@@ -245,7 +245,9 @@ bool Control::QtEvent(QObject* target, QEvent* event) {
   switch (event->type()) {
     case QEvent::KeyPress: {
       if (!IsNewInput()) return false;
-      const QString key = KeyText(*static_cast<QKeyEvent*>(event));
+      const auto& press = *static_cast<const QKeyEvent*>(event);
+      if (IsAccessKey(press)) return true;
+      const QString key = KeyText(press);
       return !key.isEmpty() && Event_KeyDown(key);
     }
     case QEvent::MouseButtonPress:

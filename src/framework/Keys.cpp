@@ -53,3 +53,9 @@ QString KeyText(const QKeyEvent& event) {
   // Function keys and the like: one control character beyond ASCII for each.
   return QString(QChar(static_cast<char16_t>(0x80 + (event.key() & 0x1f))));
 }
+
+bool IsAccessKey(const QKeyEvent& event) {
+  const QString text = event.text();
+  return (event.modifiers() & (Qt::AltModifier | Qt::ControlModifier)) == Qt::AltModifier && !text.isEmpty() &&
+         text.at(0).isPrint();
+}

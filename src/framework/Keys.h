@@ -24,3 +24,6 @@ inline bool IsReturn(const QString& key) {
 
 // The text of a key press; empty for bare modifier keys.
 QString KeyText(const QKeyEvent& event);
+
+// Alt with a letter that no caption in the window has. Qt would write it into the text that has the focus.
+bool IsAccessKey(const QKeyEvent& event);

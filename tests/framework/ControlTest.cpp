@@ -145,6 +145,26 @@ TEST(ControlTest, TheFocusIsLostOnlyToAnotherControl) {
   EXPECT_TRUE(log.isEmpty());
 }
 
+TEST(ControlTest, AnAccessKeyWithoutAControlWritesNothing) {
+  auto form = Make<Form>([](Form& window) {
+    window.Add<TextField>({10, 10, 100, 22});
+    window.Add<TextArea>({10, 40, 100, 60});
+    window.Add<ComboBox>({10, 110, 100, 22});
+  });
+  form->Show();
+  for (TextEdit* text : std::initializer_list<TextEdit*>{form->The<TextField>(), form->The<TextArea>()}) {
+    text->SetFocus();
+    Drive::Press(Qt::Key_S, Qt::AltModifier);
+    Drive::Type("a");
+    EXPECT_EQ(text->Text(), "a");
+  }
+  form->The<ComboBox>()->SetFocus();
+  Drive::Press(Qt::Key_S, Qt::AltModifier);
+  Drive::Type("a");
+  EXPECT_EQ(form->The<ComboBox>()->Text(), "a");
+  form->Close();
+}
+
 TEST(ControlTest, TabFollowsThePositionsAndSkipsWhatCannotBeSeen) {
   auto form = Make<Form>([](Form& window) {
     const struct {
