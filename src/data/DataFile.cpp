@@ -16,7 +16,9 @@ namespace Data {
 namespace {
 
 void TellDamaged() {
-  Program().ShowError("The specified file cannot be opened because it appears to be damaged.", 0, "LoadDB");
+  Program().ShowError(
+      "The specified file cannot be opened because it appears to be damaged. Please restore an earlier backup.", 0,
+      "LoadDB");
 }
 
 // Views and virtual tables can be made to give something else than what was written: a stranger's address for the

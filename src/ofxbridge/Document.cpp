@@ -98,7 +98,7 @@ Document::Document(const std::string& data, const std::set<std::string>& extraTa
   const std::string_view root = "<ofx";
   const auto start = std::search(mText.begin(), mText.end(), root.begin(), root.end(),
                                  [](char a, char b) { return (IsLetter(a) ? a | 0x20 : a) == b; });
-  if (start == mText.end()) throw Failure(Unreadable, "This is no OFX data.");
+  if (start == mText.end()) throw Failure(Unreadable, "This is not OFX data.");
 
   Tag tag = NextTag(start - mText.begin());
   while (tag.Closes || tag.Name != "OFX") tag = NextTag(tag.End);

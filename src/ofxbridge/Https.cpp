@@ -71,7 +71,7 @@ std::string HostOf(const std::string& url) {
     return std::string(text ? text : "");
   };
   if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK || part(CURLUPART_SCHEME) != "https")
-    throw Failure(NotSent, "The address \"" + url + "\" is no https address, so nothing was sent.");
+    throw Failure(NotSent, "The address \"" + url + "\" is not an https address, so nothing was sent.");
   const std::string host = part(CURLUPART_HOST);
   return host.starts_with('[') ? host.substr(1, host.size() - 2) : host;
 }

@@ -148,7 +148,7 @@ std::string ReadAmount(const std::string& text) {
   const std::string_view digits = std::string_view(amount).substr(amount.starts_with('-') ? 1 : 0);
   const bool number = std::all_of(digits.begin(), digits.end(), [](char c) { return IsDigit(c) || c == '.'; });
   if (!text.empty() && (!number || !std::any_of(digits.begin(), digits.end(), IsDigit)))
-    throw Failure(Unreadable, "\"" + text.substr(0, 40) + "\" is no amount.");
+    throw Failure(Unreadable, "\"" + text.substr(0, 40) + "\" is not an amount.");
   return amount;
 }
 
@@ -211,7 +211,7 @@ void Moment::Check(std::string_view text) const {
   const int days[] = {31, leap ? 29 : 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
   if (Year < 1 || Month < 1 || Month > 12 || Day < 1 || Day > days[Month - 1])
     throw Failure(Unreadable,
-                  text.empty() ? "A date is missing." : "\"" + std::string(text.substr(0, 40)) + "\" is no date.");
+                  text.empty() ? "A date is missing." : "\"" + std::string(text.substr(0, 40)) + "\" is not a date.");
 }
 
 }  // namespace Ofx

@@ -77,7 +77,8 @@ void TransactionContainer::PayOnlineButton_Action() {
 }
 
 bool TransactionContainer::ValidatePayment() {
-  if (DebitField->Amount() <= 0) return Refuse(*DebitField, "Only a debit can be paid online.");
+  if (DebitField->Amount() <= 0)
+    return Refuse(*DebitField, "Only a debit can be paid online. Please enter the amount as a debit.");
   Data::Database& database = *App().MainDatabase;
   const auto account = Data::GetOnlineSettings(database, mAccountID);
   return (account && !account->BillPayUrl.isEmpty() && Data::SharePayees(database, mAccountID, mOfxAccountID)) ||

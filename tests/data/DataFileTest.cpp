@@ -392,23 +392,22 @@ TEST(OpenFile, OnlyPlainFilesAreOpened) {
 }
 
 TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
+  const char* const damagedMessage =
+      "The specified file cannot be opened because it appears to be damaged. Please restore an earlier backup.";
   const struct {
     const char *Damage, *Message;
   } cases[] = {
       {"UPDATE BrivaneQuillmarsh SET SchemaVersion = 36",
        "The specified file cannot be opened because its schema version appears to be newer than the schema version "
        "supported by your copy of Tallywicke.\n\nFile's Version:  36 - Supported Version:  35"},
-      {"DELETE FROM BrivaneQuillmarsh", "The specified file cannot be opened because it appears to be damaged."},
-      {"UPDATE Currencies SET BaseCurrency = 0",
-       "The specified file cannot be opened because it appears to be damaged."},
+      {"DELETE FROM BrivaneQuillmarsh", damagedMessage},
+      {"UPDATE Currencies SET BaseCurrency = 0", damagedMessage},
       {"DROP TABLE BrivaneQuillmarsh",
        "Error selecting record(s):\nno such table: BrivaneQuillmarsh\nSELECT SchemaVersion FROM BrivaneQuillmarsh"},
       {"UPDATE BrivaneQuillmarsh SET SchemaVersion = 19",
        "Error executing SQL:\nduplicate column name: OfxAppCode\nALTER TABLE Accounts ADD COLUMN OfxAppCode VARCHAR"},
-      {"ALTER TABLE Accounts RENAME TO Others;CREATE VIEW accounts AS SELECT * FROM Others",
-       "The specified file cannot be opened because it appears to be damaged."},
-      {"DROP TABLE Payees;CREATE VIRTUAL TABLE Payees USING fts4(ID, Name)",
-       "The specified file cannot be opened because it appears to be damaged."},
+      {"ALTER TABLE Accounts RENAME TO Others;CREATE VIEW accounts AS SELECT * FROM Others", damagedMessage},
+      {"DROP TABLE Payees;CREATE VIRTUAL TABLE Payees USING fts4(ID, Name)", damagedMessage},
   };
   DataFile file;
   Errors errors;
@@ -428,7 +427,7 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
 
   Write(file.File, whole.left(5000));
   EXPECT_FALSE(Data::OpenDatabaseFile(file.File.AbsolutePath()));
-  EXPECT_EQ(errors.Take(), "The specified file cannot be opened because it appears to be damaged.");
+  EXPECT_EQ(errors.Take(), damagedMessage);
 
   Write(file.File, "Dear diary, this is no database. It only bears the name of one.");
   App().PasswordHandler = [](const QString&) { return std::nullopt; };

@@ -249,7 +249,7 @@ TEST_F(Ofx, ABrokenFileChangesNothing) {
     QByteArray Text;
     const char* Message;
   } cases[] = {
-      {"hello", "Error reading import file:\nThis is no OFX data. ("},
+      {"hello", "Error reading import file:\nThis is not OFX data. ("},
       {good.first(good.size() - 40), "Error reading import file:\n"},
       {Statement("1234", {}), "Error reading import file:\nno transactions\nThere is no statement of this kind. ("},
       {Statement("1234", {"DEBIT 20160401 -1 A New", "DEBIT 20160402 99999999999999999999 B x"}),

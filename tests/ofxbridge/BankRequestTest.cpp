@@ -238,7 +238,7 @@ TEST_F(BankRequest, IsSentOnlyToAServerThatCanBeTrusted) {
   for (std::string address :
        {"http" + mBank.Url().substr(5), std::string("file:///etc/passwd"), std::string("localhost"), std::string()}) {
     EXPECT_NE(GetStatement(address), 0) << address;
-    EXPECT_NE(std::string(BankStatement_GetLastError2()).find("is no https address"), std::string::npos);
+    EXPECT_NE(std::string(BankStatement_GetLastError2()).find("is not an https address"), std::string::npos);
   }
   EXPECT_TRUE(mBank.Requests.empty());
 }

@@ -122,9 +122,9 @@ TEST_F(StatementFile, AnElementWithoutValueAndEndTagIsNamedUntilItIsAllowed) {
 
 TEST_F(StatementFile, WhatIsWrongEndsInAnError) {
   const std::string& bank = Statements::Bank;
-  EXPECT_EQ(ErrorOf(bank, "-50.00", "fifty"), "\"fifty\" is no amount.");
+  EXPECT_EQ(ErrorOf(bank, "-50.00", "fifty"), "\"fifty\" is not an amount.");
   EXPECT_EQ(ErrorOf(bank, "<TRNAMT>-50.00", ""), "An amount is missing.");
-  EXPECT_EQ(ErrorOf(bank, "20160301\r\n<TRNAMT>", "20160230\r\n<TRNAMT>"), "\"20160230\" is no date.");
+  EXPECT_EQ(ErrorOf(bank, "20160301\r\n<TRNAMT>", "20160230\r\n<TRNAMT>"), "\"20160230\" is not a date.");
   EXPECT_EQ(ErrorOf(bank, "<CODE>0<SEVERITY>INFO", "<CODE>15500<SEVERITY>ERROR<MESSAGE>Signon invalid"),
             "Signon invalid");
   EXPECT_EQ(ErrorOf(
@@ -136,7 +136,7 @@ TEST_F(StatementFile, WhatIsWrongEndsInAnError) {
                       return deep;
                     }()),
             "The OFX data is nested too deeply.");
-  EXPECT_EQ(ErrorOf("!Type:Bank\nD1/1/2016\n", "!", "!"), "This is no OFX data.");
+  EXPECT_EQ(ErrorOf("!Type:Bank\nD1/1/2016\n", "!", "!"), "This is not OFX data.");
   EXPECT_NE(BankStatement_ReadOFXDataFile(mFolder.path().toUtf8().constData()), 0);
   EXPECT_NE(BankStatement_ReadOFXDataFile("/nowhere"), 0);
 }
