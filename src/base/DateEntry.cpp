@@ -37,7 +37,7 @@ DateEntry::DateEntry() {
 
 void DateEntry::Set(const Date& date) {
   mValues = {date.Year(), date.Month(), date.Day()};
-  mTyped.clear();
+  mTyped.reset();
   mKeys.clear();
   mOrder = systemsOrder;
 }
@@ -47,7 +47,7 @@ Date DateEntry::Value(const Date& time) const {
 }
 
 QString DateEntry::TextOf(int part) const {
-  if (part == mPart && !mTyped.isEmpty()) return mTyped;
+  if (part == mPart && mTyped) return *mTyped;
   return QStringLiteral("%1").arg(mValues[mParts[part].Is], mParts[part].Padded ? 2 : 0, 10, QLatin1Char('0'));
 }
 
@@ -69,7 +69,7 @@ int DateEntry::PartOf(Unit unit) const {
 
 void DateEntry::GoToPart(int part) {
   mPart = std::clamp(part, 0, 2);
-  mTyped.clear();
+  mTyped.reset();
   mBetween = false;
   mKeys.clear();
   mOrder = systemsOrder;
@@ -81,7 +81,7 @@ void DateEntry::GoOn() {
   } else {
     mOrder = systemsOrder;
   }
-  mTyped.clear();
+  mTyped.reset();
   mBetween = true;
 }
 
@@ -104,11 +104,13 @@ void DateEntry::TypeDigit(int digit) {
   }
   mKeys += QString::number(digit);
   mBetween = false;
-  mTyped += QString::number(digit);
-  if (mTyped.toInt() > limit || mTyped.size() > LengthOf(unit)) mTyped = QString::number(digit);
-  if (const int64_t number = NumberOf(unit, mTyped); number > 0) mValues[unit] = number;
+  if (!mTyped) mErased = mValues[unit];
+  QString typed = mTyped.value_or(QString()) + QString::number(digit);
+  if (typed.toInt() > limit || typed.size() > LengthOf(unit)) typed = QString::number(digit);
+  mTyped = typed;
+  if (const int64_t number = NumberOf(unit, typed); number > 0) mValues[unit] = number;
   const bool reordered = IsReordered();
-  if (mTyped.size() == LengthOf(unit) || mTyped.toInt() * 10 > limit) {
+  if (typed.size() == LengthOf(unit) || typed.toInt() * 10 > limit) {
     const bool isLast = mPart == mOrder[2];
     GoOn();
     if (isLast && (reordered || (mFromFirst && !mKeys.contains(u' ')))) mKeys.clear();
@@ -153,13 +155,26 @@ void DateEntry::TypeMark() {
 
 void DateEntry::EraseDigit() {
   const QString keys = mKeys.chopped(std::min<qsizetype>(mKeys.size(), 1));
-  if (mTyped.isEmpty()) {
+  if (mBetween || (mTyped && mTyped->isEmpty() && mPart > 0)) {
     GoPrevious();
   } else {
-    mTyped.chop(1);
-    if (mTyped.toInt() > 0) mValues[mParts[mPart].Is] = mTyped.toInt();
+    QString rest = TextOf(mPart);
+    rest.chop(1);
+    SetTyped(rest);
   }
   mKeys = keys;
+}
+
+void DateEntry::EraseNumber() {
+  SetTyped(QString());
+}
+
+// As long as nothing is typed in its place, the number that was erased counts.
+void DateEntry::SetTyped(const QString& typed) {
+  int64_t& value = mValues[mParts[mPart].Is];
+  if (!mTyped) mErased = value;
+  mTyped = typed;
+  value = typed.toInt() > 0 ? typed.toInt() : mErased;
 }
 
 void DateEntry::Step(int by) {
@@ -187,6 +202,6 @@ bool DateEntry::Read(const QString& text) {
   if (read[Year] < 1 || read[Year] > 9999 || read[Month] < 1 || read[Month] > 12 || read[Day] < 1 || read[Day] > 31)
     return false;
   mValues = read;
-  mTyped.clear();
+  mTyped.reset();
   return true;
 }

@@ -26,9 +26,10 @@ class DateEntry {
   bool IsTyping() const { return !mKeys.isEmpty(); }  // a date is begun and not yet complete
   void TypeDigit(int digit);                          // goes on to the next number when this one is complete
   void TypeMark();                                    // between two numbers
-  void EraseDigit();                                  // the one typed last; without one it goes back a number
-  void Step(int by);                                  // the date moves by so many days, months or years
-  bool Read(const QString& text);                     // a whole date; false for anything else
+  void EraseDigit();                                  // the last one; from a number without digits it goes back
+  void EraseNumber();
+  void Step(int by);               // the date moves by so many days, months or years
+  bool Read(const QString& text);  // a whole date; false for anything else
 
  private:
   enum Unit { Year, Month, Day };
@@ -45,14 +46,16 @@ class DateEntry {
   static int64_t NumberOf(Unit unit, const QString& digits);
   static int LengthOf(Unit unit) { return unit == Year ? 4 : 2; }  // at most
   QString TextOf(int part) const;
+  void SetTyped(const QString& typed);
 
   std::array<Part, 3> mParts;
   QString mBehind;
   std::array<int64_t, 3> mValues = {};  // by unit
   int mPart = 0;
-  QString mTyped;         // the digits typed into the part so far
-  bool mBetween = false;  // two numbers, where marks have no work left
-  QString mKeys;          // all digits since the last whole date or move, a blank for each mark between them
+  std::optional<QString> mTyped;  // what stands in the part since the user changes it
+  int64_t mErased = 0;            // what stood there before
+  bool mBetween = false;          // two numbers, where marks have no work left
+  QString mKeys;                  // all digits since the last whole date or move, a blank for each mark between them
   std::array<int64_t, 3> mBefore = {};  // the values when that began
   bool mFromFirst = true;               // it began with the first number
 

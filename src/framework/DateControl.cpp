@@ -120,8 +120,10 @@ bool DateControl::Key(const QKeyEvent& key) {
     case Qt::Key_F4:
       return OpenCalendar(), true;
     case Qt::Key_Backspace:
-    case Qt::Key_Delete:
       mEntry.EraseDigit();
+      break;
+    case Qt::Key_Delete:
+      mEntry.EraseNumber();
       break;
     default:
       return false;

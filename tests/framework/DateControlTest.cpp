@@ -27,7 +27,7 @@ struct Locale {
 
 struct Typing {
   const char* System;
-  const char* Keys;  // "<" and ">" are arrow keys, "^" is up
+  const char* Keys;  // "<" and ">" are arrow keys, "^" is up, "b" and "d" erase with Backspace and Delete
   const char* Date;
   const char* Shown;
 };
@@ -63,6 +63,12 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
                                {"de_DE", "31.1.20175.4.2018", "2018-04-05", "05.04.2018"},
                                {"de_DE", ">3.2017", "2017-03-09", "09.03.2017"},
                                {"de_DE", ">>20172018", "2018-02-09", "09.02.2018"},
+                               {"de_DE", ">>bb17", "2017-02-09", "09.02.2017"},
+                               {"de_DE", ">>bbbb", "2016-02-09", "09.02."},
+                               {"en_GB", "3b", "2016-02-09", "/02/2016"},
+                               {"de_DE", ">>bbbbbbbbbb31.3.2017", "2017-03-31", "31.03.2017"},
+                               {"de_DE", ">ddd31.3.2017", "2017-03-31", "31.03.2017"},
+                               {"en_US", "3b4/5/2017", "2017-04-05", "4/5/2017"},
                                {"en_GB", ">^^", "2016-04-09", "09/04/2016"},
                                {"en_GB", "><^", "2016-02-10", "10/02/2016"}}) {
     SCOPED_TRACE(typing.System + std::string(" ") + typing.Keys);
@@ -76,6 +82,10 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
         Drive::Press(Qt::Key_Right);
       } else if (key == '^') {
         Drive::Press(Qt::Key_Up);
+      } else if (key == 'b') {
+        Drive::Press(Qt::Key_Backspace);
+      } else if (key == 'd') {
+        Drive::Press(Qt::Key_Delete);
       } else {
         Drive::Type(key);
       }
