@@ -179,6 +179,10 @@ QString Names::GetCurrencySuffix(int64_t currencyId) {
   return CurrencyWith(currencyId).Suffix;
 }
 
+int64_t Names::GetBaseCurrencyId() {
+  return BaseCurrency().ID;
+}
+
 QString Names::GetBaseCurrencyPrefix() {
   return BaseCurrency().Prefix;
 }

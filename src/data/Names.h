@@ -44,6 +44,7 @@ class Names {
   int64_t GetCurrencyDecimalPlaces(int64_t currencyId);
   QString GetCurrencyPrefix(int64_t currencyId);
   QString GetCurrencySuffix(int64_t currencyId);
+  int64_t GetBaseCurrencyId();
   QString GetBaseCurrencyPrefix();
   QString GetBaseCurrencySuffix();
   // The factor between two currencies, by their codes; and an account's against the base currency. Never 0.

@@ -33,13 +33,6 @@ Data::Names& ImportedRecords::Names() {
   return *mNames;
 }
 
-Variant ImportedRecords::BaseCurrency() {
-  Variant currency;
-  mDatabase.ForEachSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1 LIMIT 1", {},
-                        [&currency](const Row& row) { currency = row.Integer(0); });
-  return currency;
-}
-
 int64_t ImportedRecords::GetAccountID(const QString& name) const {
   return Find(mAccounts, name);
 }
@@ -55,7 +48,7 @@ int64_t ImportedRecords::AddAccount(const QString& name, int64_t type, const QSt
   record.Set("Name", name);
   record.Set("Type", type);
   record.Set("Notes", notes);
-  record.Set("CurrencyID", BaseCurrency());
+  record.Set("CurrencyID", Names().GetBaseCurrencyId());
   mDatabase.InsertRecordSafe("Accounts", record);
   mNames = nullptr;
   return mAccounts[Fold(name)] = mDatabase.LastRowID();
@@ -101,7 +94,7 @@ int64_t ImportedRecords::AddSecurity(const QString& name, const QString& symbol)
     record.Set("Symbol", symbol);
     record.Set("PriceDate", today);
     record.Set("Price", 0.0);
-    record.Set("CurrencyID", BaseCurrency());
+    record.Set("CurrencyID", Names().GetBaseCurrencyId());
     mDatabase.InsertRecordSafe("Investments", record);
     id = mDatabase.LastRowID();
   }

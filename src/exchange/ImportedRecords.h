@@ -50,7 +50,6 @@ class ImportedRecords {
   using Ids = std::unordered_map<QString, int64_t>;  // by folded name
   static int64_t Find(const Ids& ids, const QString& name);
   Data::Names& Names();
-  Variant BaseCurrency();
   void SetPayeeAndCategory(ImportedTransaction& transaction);
   int64_t AddSecurityOrTell(const QString& name, const QString& symbol);
   int64_t AddPayee(const QString& name);

@@ -186,23 +186,14 @@ Application::Application(int& argumentCount, char** arguments)
   });
   QObject::connect(&mState->Gate, &QGuiApplication::applicationStateChanged, &mState->Gate,
                    [this](Qt::ApplicationState state) {
-                     try {
+                     Guarded([&] {
                        if (state == Qt::ApplicationActive) Event_Activate();
                        if (state == Qt::ApplicationInactive) Event_Deactivate();
-                     } catch (...) {
-                       HandleException();
-                     }
+                     });
                    });
   QObject::connect(
       &mState->Gate, &QGuiApplication::commitDataRequest, &mState->Gate,
-      [this](QSessionManager&) {
-        try {
-          Event_SessionEnd();
-        } catch (...) {
-          HandleException();
-        }
-      },
-      Qt::DirectConnection);
+      [this](QSessionManager&) { Guarded([this] { Event_SessionEnd(); }); }, Qt::DirectConnection);
 }
 
 Application::~Application() {
@@ -221,12 +212,10 @@ void Application::HeedSignals() {
   QObject::connect(notifier, &QSocketNotifier::activated, notifier, [this] {
     char noted;
     if (read(signalPipe[0], &noted, 1) != 1) return;
-    try {
+    Guarded([this] {
       Event_SessionEnd();
       Quit();
-    } catch (...) {
-      HandleException();
-    }
+    });
   });
   struct sigaction action = {};
   action.sa_handler = NoteSignal;
@@ -282,6 +271,14 @@ bool Application::Event_UnhandledException(const RuntimeException&) {
   return true;
 }
 
+void Application::Guarded(const std::function<void()>& call) {
+  try {
+    call();
+  } catch (...) {
+    HandleException();
+  }
+}
+
 void Application::HandleException() {
   if (mState->Gate.Painting > 0) {
     // A message can't be shown in the middle of a painting. What fails at each painting is told once.
@@ -322,12 +319,8 @@ void Application::Later(std::function<void()> call) {
       [this, call = std::move(call)] {
         if (mState->Gate.PaintsOnly) {
           mState->Waiting.push_back(call);
-          return;
-        }
-        try {
-          call();
-        } catch (...) {
-          HandleException();
+        } else {
+          Guarded(call);
         }
       },
       Qt::QueuedConnection);

@@ -57,6 +57,7 @@ class Application {
   void Later(std::function<void()> call);
   // Where every exception that reaches the edge of Qt ends. Called inside a catch block.
   void HandleException();
+  void Guarded(const std::function<void()>& call);  // what it throws ends there
 
  protected:
   uint64_t InputCount() const;  // of key and mouse presses so far

@@ -2,9 +2,7 @@
 
 #include <QCheckBox>
 
-#include "framework/AccessKey.h"
-
-CheckBox::CheckBox() : Control(new QCheckBox) {
+CheckBox::CheckBox() : Button(new QCheckBox) {
   auto* box = static_cast<QCheckBox*>(Widget());
   QObject::connect(box, &QCheckBox::clicked, Context(), [this](bool checked) { Guarded([&] { SetValue(checked); }); });
 }
@@ -18,13 +16,4 @@ void CheckBox::SetValue(bool value) {
 void CheckBox::SetInitialValue(bool value) {
   mValue = value;
   static_cast<QCheckBox*>(Widget())->setChecked(value);
-}
-
-void CheckBox::SetCaption(const QString& caption) {
-  mCaption = caption;
-  static_cast<QCheckBox*>(Widget())->setText(caption);
-}
-
-bool CheckBox::QtEvent(QObject* target, QEvent* event) {
-  return PressedByAccessKey(*this, event) || Control::QtEvent(target, event);
 }

@@ -96,12 +96,7 @@ void MenuBar::Synchronize(QMenuBar* bar) {
     if (!item->Visible) continue;
     QMenu* menu = bar->addMenu(item->Text);
     QObject::connect(menu, &QMenu::aboutToShow, menu, [item, menu] {
-      Application& application = Application::Instance();
-      try {
-        application.EnableMenuItems();
-      } catch (...) {
-        application.HandleException();
-      }
+      Application::Instance().Guarded([] { Application::Instance().EnableMenuItems(); });
       item->Fill(menu, [](const Ref<MenuItem>& chosen) {
         // The menu closes first: what the command opens stands alone.
         Application::Instance().Later([chosen] { Application::Instance().Dispatch(chosen->Name); });

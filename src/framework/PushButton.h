@@ -2,20 +2,14 @@
 // role.
 #pragma once
 
-#include "framework/Control.h"
+#include "framework/Button.h"
 
-class QPushButton;
-
-class PushButton : public Control {
+class PushButton : public Button {
  public:
   PushButton();
 
-  Event<void()> Action;
   void Push();  // runs Action before it returns, also on a hidden button or page
 
-  QString Caption() const { return mCaption; }
-  void SetCaption(const QString& caption);  // "&" marks the access key
-  void SetDesignText(const QString& text) { SetCaption(text); }
   bool Default() const { return mDefault; }
   void SetDefault(bool isDefault);
   bool Cancel() const { return mCancel; }
@@ -26,9 +20,6 @@ class PushButton : public Control {
   bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
-  QPushButton* Button() const;
-
-  QString mCaption;
   bool mDefault = false, mCancel = false;
   uint64_t mPushes = 0;
 };

@@ -2,10 +2,9 @@
 
 #include <QRadioButton>
 
-#include "framework/AccessKey.h"
 #include "framework/Window.h"
 
-RadioButton::RadioButton() : Control(new QRadioButton) {
+RadioButton::RadioButton() : Button(new QRadioButton) {
   auto* button = static_cast<QRadioButton*>(Widget());
   button->setAutoExclusive(false);  // Qt's groups are those of the parent, ours the whole window
   QObject::connect(button, &QRadioButton::clicked, Context(), [this, button] {
@@ -32,13 +31,4 @@ void RadioButton::ClearOthers() {
     auto* other = dynamic_cast<RadioButton*>(window->ControlAt(i));
     if (other && other != this && other->mValue) other->SetInitialValue(false);
   }
-}
-
-void RadioButton::SetCaption(const QString& caption) {
-  mCaption = caption;
-  static_cast<QRadioButton*>(Widget())->setText(caption);
-}
-
-bool RadioButton::QtEvent(QObject* target, QEvent* event) {
-  return PressedByAccessKey(*this, event) || Control::QtEvent(target, event);
 }

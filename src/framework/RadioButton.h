@@ -2,26 +2,18 @@
 // that becomes selected, by the user or by code.
 #pragma once
 
-#include "framework/Control.h"
+#include "framework/Button.h"
 
-class RadioButton : public Control {
+class RadioButton : public Button {
  public:
   RadioButton();
 
-  Event<void()> Action;
   bool Value() const { return mValue; }
   void SetValue(bool value);
-  QString Caption() const { return mCaption; }
-  void SetCaption(const QString& caption);
-  void SetDesignText(const QString& text) { SetCaption(text); }
   void SetInitialValue(bool value);  // a design value: raises nothing
-
- protected:
-  bool QtEvent(QObject* target, QEvent* event) override;
 
  private:
   void ClearOthers();
 
-  QString mCaption;
   bool mValue = false;
 };

@@ -65,11 +65,7 @@ void Timer::Fire() {
   const auto run = [this] { Action(); };
   if (owner) {
     owner->Guarded(run);
-    return;
-  }
-  try {
-    run();
-  } catch (...) {
-    Application::Instance().HandleException();
+  } else {
+    Application::Instance().Guarded(run);
   }
 }

@@ -39,7 +39,6 @@ class Window : public Control {
   void SetResizeable(bool resizeable);
   void SetCloseButton(bool has);  // without it the user can't close the window, not by the window manager either
   void SetMinimizeButton(bool has);
-  void SetMaximizeButton(bool has);
   void SetBackColor(const QColor& color);
   // The bar stands above the content and doesn't count in Height. Visible, it is the program's one unless the window
   // was given its own. Without a bar no menu key works in the window.
@@ -168,7 +167,7 @@ class Window : public Control {
 
   const bool mIsPanel;
   QString mTitle;
-  bool mResizeable = true, mCloseButton = true, mMinimizeButton = true, mMaximizeButton = true;
+  bool mResizeable = true, mCloseButton = true, mMinimizeButton = true;
   int64_t mFrame = DocumentFrame, mPlacement = DefaultPlacement;
   Place mLimits{64, 64, 32000, 32000};  // smallest and largest size
   bool mPlaced = false, mEverShown = false, mClosed = false, mClosing = false, mOpened = false;

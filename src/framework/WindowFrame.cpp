@@ -116,9 +116,6 @@ void Window::SetCloseButton(bool has) {
 void Window::SetMinimizeButton(bool has) {
   mMinimizeButton = has;
 }
-void Window::SetMaximizeButton(bool has) {
-  mMaximizeButton = has;
-}
 
 void Window::ApplyFlags(bool hasParent) {
   // Only dialogs are kept above their parent.
@@ -126,8 +123,8 @@ void Window::ApplyFlags(bool hasParent) {
   flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
   if (mCloseButton) flags |= Qt::WindowCloseButtonHint;
   // Those of fixed size are dialogs.
-  if (mMinimizeButton && mResizeable) flags |= Qt::WindowMinimizeButtonHint;
-  if (mMaximizeButton && mResizeable) flags |= Qt::WindowMaximizeButtonHint;
+  if (mResizeable) flags |= Qt::WindowMaximizeButtonHint;
+  if (mResizeable && mMinimizeButton) flags |= Qt::WindowMinimizeButtonHint;
   if (Widget()->windowFlags() != flags) Widget()->setWindowFlags(flags);
 }
 

@@ -91,10 +91,10 @@ void CurrencyWindow::DownloadRatesButton_Action() {
   const WaitCursor wait;
   Data::Database& database = *App().MainDatabase;
   try {
-    const auto base = database.SQLSelectSafe("SELECT Code FROM Currencies WHERE BaseCurrency = 1");
+    const QString base = database.GetCurrencyCode(database.GetBaseCurrencyId());
     Data::Change change(database);
-    for (int64_t row = 0; row < CurrencyList->ListCount() && !base->AtEnd(); ++row) {
-      const double rate = UI::DownloadRate(base->Field("Code").Text(), CurrencyList->Cell(row, Code));
+    for (int64_t row = 0; row < CurrencyList->ListCount() && !base.isEmpty(); ++row) {
+      const double rate = UI::DownloadRate(base, CurrencyList->Cell(row, Code));
       if (rate != 0) StoreRate(CurrencyList->CellTag(row, Code), rate);
     }
     change.Commit();

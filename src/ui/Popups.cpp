@@ -92,8 +92,7 @@ void PopulateCurrencyPopup(PopupMenu& popup) {
 }
 
 void ChooseBaseCurrency(PopupMenu& popup) {
-  const auto base = App().MainDatabase->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1");
-  SelectTag(popup, base->Field("ID").Value());
+  SelectTag(popup, App().MainDatabase->GetBaseCurrencyId());
 }
 
 void PopulatePayeePopup(PopupMenu* popup, Choices* names) {
