@@ -1,57 +1,41 @@
-// What the assistants for files of banks and other programs have in common: a page that asks for the file, the page
+// What the assistants that bring transactions into the file have in common: a page that asks what to import, the page
 // that shows the work, and the way from one to the other. It ends on the second one, which says so.
-//
-//   class ImportQifWindow : public ImportAssistant {
-//     ImportQifWindow() : ImportAssistant("QIF Import Assistant", MainFileTypes::QIF, 320) {}
-//     int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
-//   };
 #pragma once
 
-#include "base/FileType.h"
-#include "base/FolderItem.h"
 #include "controls/ButtonBars.h"
 #include "controls/ButtonResultWindow.h"
 #include "framework/Indicators.h"
 #include "framework/Label.h"
 #include "framework/PagePanel.h"
-#include "framework/RadioButton.h"
-#include "framework/TextField.h"
 
 class ImportAssistant : public ButtonResultWindow {
  public:
   PagePanel* MainPanel = nullptr;
-  Label* WelcomeText = nullptr;
-  TextField* FilenameField = nullptr;
-  PushButton* BrowseButton = nullptr;
-  RadioButton *BankRadio = nullptr, *PackageRadio = nullptr;
   ProgressWheel* ProgressWheel1 = nullptr;
   Label* StatusText = nullptr;
   OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;
 
  protected:
-  enum Page { FilePage, ProgressPage, PageCount };
+  enum Page { FirstPage, ProgressPage, PageCount };
 
-  ImportAssistant(const char* title, const FileType& type, int64_t height)
-      : mTitle(title), mType(type), mHeight(height) {}
+  // The topic is what the help page tells about.
+  ImportAssistant(const QString& title, int64_t height, const QString& topic, const QString& helpPage)
+      : mTitle(title), mHeight(height), mTopic(topic), mHelpPage(helpPage) {}
   void Layout() override;
   void CreateControls() override;
+  virtual void CreateFirstPage(const On& page) = 0;
   void Event_Open() override;
+
+  virtual void OKAction() = 0;  // Next was pressed
   // Whoever double-clicks Next turns one page, and his second click answers no question that comes behind it.
   void ShowPage(int64_t page);
-
-  // Next was pressed, and the file and its origin are known. False stays in the window: it turned to a page of its own,
-  // or has told the user what is wrong.
-  virtual bool IsReady() { return true; }
-  // The account that received the new transactions, 0 for several; -1 when nothing came in.
-  virtual int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) = 0;
+  // While the work lasts, and then its outcome: "Finished" if it says nothing else.
+  void ShowProgress(int64_t height, const std::function<void(QString& outcome)>& work);
 
  private:
-  void BrowseButton_Action();
-  void OKAction();
-  void ShowProgress();
-  void ShowFinished(const QString& status);
+  void ShowFinished(const QString& outcome);
 
-  const char* const mTitle;
-  const FileType mType;
+  const QString mTitle;
   const int64_t mHeight;
+  const QString mTopic, mHelpPage;
 };

@@ -16,11 +16,11 @@ constexpr Lock TopLeft = Lock::Left | Lock::Top;
 
 }  // namespace
 
-ImportCsvWindow::ImportCsvWindow() : ImportAssistant("CSV Import", MainFileTypes::CSV, 380) {}
+ImportCsvWindow::ImportCsvWindow() : FileImportAssistant("CSV Import", MainFileTypes::CSV, 380) {}
 
 void ImportCsvWindow::CreateControls() {
-  ImportAssistant::CreateControls();
-  const On filePage(MainPanel, FilePage);
+  FileImportAssistant::CreateControls();
+  const On filePage(MainPanel, FirstPage);
   Add<Label>("Column Delimiter:", {26, 196, 187, 20}, TopLeft, filePage);
   DelimiterPopup = Add<SafePopupMenu>({26, 218, 187, 20}, TopLeft, filePage);
   DelimiterPopup->SetInitialValue({",", "tab", "space", ";", "|"}, 0);
@@ -83,7 +83,7 @@ void ImportCsvWindow::PushButton1_Action() {
 }
 
 bool ImportCsvWindow::IsReady() {
-  if (MainPanel->Value() == FilePage) {
+  if (MainPanel->Value() == FirstPage) {
     ShowPage(MappingPage);
     DatePopup->SetFocus();
     return false;

@@ -5,9 +5,9 @@
 #include "controls/CustomComboBox.h"
 #include "controls/SafePopupMenu.h"
 #include "exchange/CsvFile.h"
-#include "exchange/ImportAssistant.h"
+#include "exchange/FileImportAssistant.h"
 
-class ImportCsvWindow : public ImportAssistant {
+class ImportCsvWindow : public FileImportAssistant {
  public:
   ImportCsvWindow();
 

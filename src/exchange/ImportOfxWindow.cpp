@@ -3,11 +3,11 @@
 #include "app/MainFileTypes.h"
 #include "exchange/OfxImport.h"
 
-ImportOfxWindow::ImportOfxWindow() : ImportAssistant("OFX/QFX Import Assistant", MainFileTypes::OFX, 280) {}
+ImportOfxWindow::ImportOfxWindow() : FileImportAssistant("OFX/QFX Import Assistant", MainFileTypes::OFX, 280) {}
 
 // Nobody but banks writes such files, so there is nothing to ask.
 void ImportOfxWindow::CreateControls() {
-  ImportAssistant::CreateControls();
+  FileImportAssistant::CreateControls();
   WelcomeText->SetText(
       "Welcome to the OFX/QFX Import Assistant, which will aide you in importing data contained in OFX and QFX files "
       "from your financial institution.");

@@ -1,9 +1,9 @@
 // The assistant for the statements of banks, cards and investment accounts.
 #pragma once
 
-#include "exchange/ImportAssistant.h"
+#include "exchange/FileImportAssistant.h"
 
-class ImportOfxWindow : public ImportAssistant {
+class ImportOfxWindow : public FileImportAssistant {
  public:
   ImportOfxWindow();
 

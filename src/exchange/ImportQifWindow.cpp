@@ -3,7 +3,7 @@
 #include "app/MainFileTypes.h"
 #include "exchange/QifImport.h"
 
-ImportQifWindow::ImportQifWindow() : ImportAssistant("QIF Import Assistant", MainFileTypes::QIF, 320) {}
+ImportQifWindow::ImportQifWindow() : FileImportAssistant("QIF Import Assistant", MainFileTypes::QIF, 320) {}
 
 int64_t ImportQifWindow::Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) {
   return ImportExport::QIFImport::Import(file, *this, BankRadio->Value(), newTransactionIds);

@@ -1,9 +1,9 @@
 // The assistant for QIF files: which file, and where does it come from?
 #pragma once
 
-#include "exchange/ImportAssistant.h"
+#include "exchange/FileImportAssistant.h"
 
-class ImportQifWindow : public ImportAssistant {
+class ImportQifWindow : public FileImportAssistant {
  public:
   ImportQifWindow();
 
