@@ -4,9 +4,9 @@
 #include "app/MainFileTypes.h"
 #include "base/Text.h"
 #include "data/Database.h"
-#include "data/Folders.h"
 #include "framework/Dialogs.h"
 #include "mainwindow/MainWindow.h"
+#include "ui/DataFileOpeners.h"
 
 void ArchiveWindow::Layout() {
   SetUpDialog("Archive Accounts", 444, 195);
@@ -53,7 +53,7 @@ FolderItem ArchiveWindow::ChooseFile() {
   const FolderItem open = App().MainDatabase->DatabaseFile, original = FolderItem::FromPath(App().LastFile());
   const QString extension = '.' + MainFileTypes::TallywickeData.Extensions;
   SaveAsDialog dialog;
-  dialog.InitialDirectory = original ? original.Parent() : Data::GetDataFolder();
+  dialog.InitialDirectory = UI::DataFileFolder();
   dialog.PromptText = "Select file";
   dialog.Title = "Archive Accounts";
   dialog.Filter = {MainFileTypes::TallywickeData};

@@ -6,7 +6,6 @@
 #include "budgets/BudgetPage.h"
 #include "data/Backup.h"
 #include "data/DataFile.h"
-#include "data/Folders.h"
 #include "data/ReminderSchedule.h"
 #include "dialogs/WelcomeWindow.h"
 #include "framework/Dialogs.h"
@@ -17,6 +16,7 @@
 #include "reminders/RemindersPage.h"
 #include "reports/ReportsPage.h"
 #include "ui/CopyToSpreadsheet.h"
+#include "ui/DataFileOpeners.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
@@ -105,8 +105,7 @@ void MainWindow::InitiateLoadedFile() {
 void MainWindow::SaveAs() {
   TallywickeApp& app = App();
   SaveAsDialog dialog;
-  dialog.InitialDirectory = FolderItem::FromPath(app.LastFile()).Parent();
-  if (!dialog.InitialDirectory) dialog.InitialDirectory = Data::GetDataFolder();
+  dialog.InitialDirectory = UI::DataFileFolder();
   dialog.PromptText = "Enter the Filename to Save As";
   dialog.SuggestedFileName = "Untitled." + MainFileTypes::TallywickeData.Extensions;
   dialog.Title = "Save As";

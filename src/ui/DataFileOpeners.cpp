@@ -26,10 +26,14 @@ void Open(const FolderItem& file, bool workingCopy) {
 
 }  // namespace
 
+FolderItem DataFileFolder() {
+  const FolderItem folder = FolderItem::FromPath(App().LastFile()).Parent();
+  return folder ? folder : Data::GetDataFolder();
+}
+
 void OpenOpenFileWindow(bool openAsWorkingCopy, bool welcomeOnCancel) {
   OpenDialog dialog;
-  dialog.InitialDirectory = FolderItem::FromPath(App().LastFile()).Parent();
-  if (!dialog.InitialDirectory) dialog.InitialDirectory = Data::GetDataFolder();
+  dialog.InitialDirectory = DataFileFolder();
   dialog.PromptText = "Select the Data File to Open";
   dialog.Title = "Open File";
   dialog.Filter = {MainFileTypes::TallywickeData};

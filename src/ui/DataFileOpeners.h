@@ -6,6 +6,8 @@
 
 namespace UI {
 
+FolderItem DataFileFolder();  // where dialogs for data files begin: beside the user's open or last one
+
 // Asks for a data file and opens it. On Cancel nothing changes, or the welcome window comes up again.
 void OpenOpenFileWindow(bool openAsWorkingCopy, bool welcomeOnCancel);
 // Restores a backup; none: asks for it.
