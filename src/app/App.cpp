@@ -21,7 +21,7 @@
 namespace {
 
 struct {
-  int Major = 16, Minor = 0, Bug = 45, NonRelease = 0;
+  int Major = VERSION_MAJOR, Minor = VERSION_MINOR, Bug = VERSION_BUG, NonRelease = 0;
   enum { Development, Alpha, Beta, Final } Stage = Final;
 } const version;
 
