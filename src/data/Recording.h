@@ -1,5 +1,5 @@
-// Writes a whole transaction, in the form in which ForEachTransaction reads one. Whoever records many of them does so
-// inside one Data::Change. What the user edits is changed in its row.
+// Writes a new transaction. Whoever records many of them does so inside one Data::Change. What the user edits is
+// changed in its row.
 //
 //   Data::Transaction purchase;
 //   purchase.AccountID = checking;
@@ -12,7 +12,8 @@
 
 namespace Data {
 
-// The identifier of the new row. Amounts are taken from Amount alone; with Lines the transaction is a split of them.
+// The identifier of the new row. Amounts are taken from Amount alone. With Lines the transaction is a split of them: a
+// plain one has none, though ForEachTransaction reads it back with itself as its only line.
 int64_t AddTransaction(Database& database, const Transaction& transaction);
 
 // The row as it is stored, for the editors; at its end when the transaction was deleted.
