@@ -87,22 +87,6 @@ bool FolderItem::SameFile(const FolderItem& other) const {
   return here.isEmpty() && there.isEmpty() ? mPath == other.mPath : here == there;
 }
 
-bool FolderItem::Rename(const QString& name) {
-  if (IsNone()) return Done(ENOENT);
-  const FolderItem place = Parent().Child(name);
-  if (!place) return Done(EINVAL);
-  if (place.mPath == mPath) return Done(Exists() ? 0 : ENOENT);
-  const QByteArray from = QFile::encodeName(mPath), to = QFile::encodeName(place.mPath);
-  int result = renameat2(AT_FDCWD, from.constData(), AT_FDCWD, to.constData(), RENAME_NOREPLACE);
-  if (result != 0 && (errno == EINVAL || errno == ENOSYS)) {  // some file systems can't refuse to replace
-    if (place.Exists()) return Done(EEXIST);
-    result = rename(from.constData(), to.constData());
-  }
-  if (result != 0) return Done(errno);
-  mPath = place.mPath;
-  return Done(0);
-}
-
 bool FolderItem::Locked() const {
   struct stat file;
   return !IsNone() && stat(QFile::encodeName(mPath).constData(), &file) == 0 && !(file.st_mode & S_IWUSR);

@@ -25,8 +25,7 @@ class FolderItem {
   int64_t Length() const;
   bool SameFile(const FolderItem& other) const;  // links resolved
 
-  bool Rename(const QString& name);  // the item then names the new place; never replaces a file
-  bool Locked() const;               // write protection; a copy takes it over
+  bool Locked() const;  // write protection; a copy takes it over
   void Unlock();
   bool Delete();
   bool CreateFolder(bool ownerOnly = false);

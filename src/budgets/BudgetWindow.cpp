@@ -28,7 +28,6 @@ BudgetWindow::BudgetWindow(int64_t itemId) : ItemWindow("Budgets", itemId), mIsA
 void BudgetWindow::Layout() {
   SetTitle("Budget");
   SetSize(425, 600);
-  SetMinimumSize(64, 64);
   SetPlacement(CentredOnParent);
 }
 

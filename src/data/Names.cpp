@@ -171,14 +171,6 @@ int64_t Names::GetCurrencyDecimalPlaces(int64_t currencyId) {
   return CurrencyWith(currencyId).Decimals;
 }
 
-QString Names::GetCurrencyPrefix(int64_t currencyId) {
-  return CurrencyWith(currencyId).Prefix;
-}
-
-QString Names::GetCurrencySuffix(int64_t currencyId) {
-  return CurrencyWith(currencyId).Suffix;
-}
-
 int64_t Names::GetBaseCurrencyId() {
   return BaseCurrency().ID;
 }

@@ -42,8 +42,6 @@ class Names {
   bool IsForeignAccount(int64_t accountId, int64_t otherAccountId);
   QString GetCurrencyCode(int64_t currencyId);
   int64_t GetCurrencyDecimalPlaces(int64_t currencyId);
-  QString GetCurrencyPrefix(int64_t currencyId);
-  QString GetCurrencySuffix(int64_t currencyId);
   int64_t GetBaseCurrencyId();
   QString GetBaseCurrencyPrefix();
   QString GetBaseCurrencySuffix();

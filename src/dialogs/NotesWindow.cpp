@@ -8,7 +8,6 @@
 void NotesWindow::Layout() {
   SetTitle("Tallywicke Notes");
   SetSize(600, 400);
-  SetMinimumSize(64, 64);
   SetPlacement(CentredOnParent);
 }
 

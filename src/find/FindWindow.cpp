@@ -37,7 +37,6 @@ void Tidy(CustomAmountField& field) {
 void FindWindow::Layout() {
   SetTitle("Find Transactions");
   SetSize(657, 615);
-  SetMinimumSize(64, 64);
   SetMenuBarVisible(true);
 }
 

@@ -147,12 +147,11 @@ bool Application::PressShortcut(const QKeyEvent& key) {
   const Qt::KeyboardModifiers modifiers = key.modifiers() & ~Qt::KeypadModifier;
   if (isCharacter && !(modifiers & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier))) return false;
   const Ref<Window> front = FrontWindow();
-  const Ref<MenuBar> shown = front ? front->ShownMenuBar() : nullptr, bar = shown ? shown : MainMenu;
-  if (!front || !bar) return false;
+  if (!front || !MainMenu) return false;
   const Ref<MenuItem> item =
-      FindShortcut(*bar, QKeySequence(QKeyCombination(modifiers, static_cast<Qt::Key>(key.key()))));
+      FindShortcut(*MainMenu, QKeySequence(QKeyCombination(modifiers, static_cast<Qt::Key>(key.key()))));
   // Copy and its siblings belong to what has the focus, in a window without a menu bar too.
-  if (!item || (IsTextCommand(item->Name) ? IsText(FocusedWidget()) : !shown)) return false;
+  if (!item || (IsTextCommand(item->Name) ? IsText(FocusedWidget()) : !front->HasMenuBar())) return false;
   try {
     EnableMenuItems();
     if (!item->Enabled) return false;

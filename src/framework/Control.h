@@ -61,7 +61,6 @@ class Control : public Object {
 
   int64_t TabIndex() const { return mTabIndex; }  // equal ones go by creation
   void SetTabIndex(int64_t index) { mTabIndex = index; }
-  bool TabStop() const { return mTabStop; }
   virtual void SetTabStop(bool stop) { mTabStop = stop; }
   void SetFocus();  // kept until the window is shown; nothing on a hidden or disabled control
   bool HasFocus() const;

@@ -122,9 +122,8 @@ class ListBox : public Control {
   bool Border() const;
   void SetBorder(bool border);
   bool AutoHideScrollbars() const;
-  void SetAutoHideScrollbars(bool hide);  // off: the vertical bar always takes its room
-  void SetHorizontalScrollBar(bool has);  // without it columns beyond the edge are cut off
-  void SetGridLines(bool horizontal, bool vertical);
+  void SetAutoHideScrollbars(bool hide);      // off: the vertical bar always takes its room
+  void SetHorizontalScrollBar(bool has);      // without it columns beyond the edge are cut off
   int64_t RowAt(int64_t x, int64_t y) const;  // -1 outside
   int64_t ColumnAt(int64_t x, int64_t y) const;
   void RedrawCell(int64_t row, int64_t column);  // column -1: the whole row

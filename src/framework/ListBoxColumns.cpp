@@ -285,12 +285,6 @@ void ListBox::SetHorizontalScrollBar(bool has) {
   mState->ShapeChanged();
 }
 
-void ListBox::SetGridLines(bool horizontal, bool vertical) {
-  mState->GridHorizontal = horizontal;
-  mState->GridVertical = vertical;
-  mState->Redraw();
-}
-
 int64_t ListBox::RowAt(int64_t x, int64_t y) const {
   const auto& shape = mState->Shape();
   if (x < shape.Left || x >= shape.Left + shape.Width || y < shape.Top || y >= shape.Top + shape.Height) return -1;

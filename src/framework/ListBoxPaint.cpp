@@ -148,8 +148,6 @@ void ListBox::State::PaintCell(QPainter& painter, int64_t row, int64_t column, i
   const QRect cell(0, 0, static_cast<int>(width), height);
   bool isMarked = Row(row).Selected && !isPainted;
   if (isMarked) painter.fillRect(cell, palette.color(QPalette::Highlight));
-  if (GridHorizontal && !isPainted) painter.fillRect(0, height - 1, cell.width(), 1, palette.color(QPalette::Midlight));
-  if (GridVertical && !isPainted) painter.fillRect(cell.width() - 1, 0, 1, height, palette.color(QPalette::Midlight));
 
   const QPoint corner = CellPlace(row, column).topLeft();
   int64_t left = Padding;

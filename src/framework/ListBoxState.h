@@ -66,7 +66,6 @@ struct ListBox::State {
   int64_t SelectionType = SelectOne;
   bool RequiresSelection = false, Hierarchical = false, HasHeading = false, ColumnsResizable = true;
   bool Border = true, AutoHideScrollbars = true, HasHorizontalBar = true;
-  bool GridHorizontal = false, GridVertical = false;
   int64_t DefaultRowHeight = -1;
   int64_t Top = 0, ScrollX = 0;  // as asked for; Geometry has what is possible
 

@@ -34,15 +34,11 @@ class Window : public Control {
   QString Title() const { return mTitle; }
   void SetTitle(const QString& title);
   void SetSize(int64_t width, int64_t height) { SetBounds({Left(), Top(), width, height}); }
-  void SetMinimumSize(int64_t width, int64_t height);
-  void SetMaximumSize(int64_t width, int64_t height);
   void SetResizeable(bool resizeable);
   void SetCloseButton(bool has);  // without it the user can't close the window, not by the window manager either
   void SetMinimizeButton(bool has);
   void SetBackColor(const QColor& color);
-  // The bar stands above the content and doesn't count in Height. Visible, it is the program's one unless the window
-  // was given its own. Without a bar no menu key works in the window.
-  void SetMenuBar(const Ref<MenuBar>& bar);
+  // The program's bar stands above the content and doesn't count in Height. Without it no menu key works in the window.
   void SetMenuBarVisible(bool visible);
 
   static constexpr int64_t DocumentFrame = 0, InlineFrame = 7, SheetFrame = 8;
@@ -144,7 +140,7 @@ class Window : public Control {
   void ApplyLimits();
   void ApplyFlags(bool hasParent);
   void ApplyMenuBar();
-  Ref<MenuBar> ShownMenuBar() const;
+  bool HasMenuBar() const;
   void PlaceBeforeShow();
   void LayOutFrame();
   void FrameMoved(bool byUser);
@@ -169,13 +165,11 @@ class Window : public Control {
   QString mTitle;
   bool mResizeable = true, mCloseButton = true, mMinimizeButton = true;
   int64_t mFrame = DocumentFrame, mPlacement = DefaultPlacement;
-  Place mLimits{64, 64, 32000, 32000};  // smallest and largest size
   bool mPlaced = false, mEverShown = false, mClosed = false, mClosing = false, mOpened = false;
   bool mStaysOpen = false;  // a quit that the running Close event had asked for was refused
   std::vector<std::shared_ptr<Control>> mControls;
   QPointer<QWidget> mContent;
   QPointer<QMenuBar> mBar;
-  Ref<MenuBar> mMenuBar;
   bool mMenuBarVisible = false;
   std::weak_ptr<Object> mAttachedTo;
   Control* mFocus = nullptr;

@@ -8,9 +8,13 @@
 #include "framework/ModalLoop.h"
 
 namespace {
+
+constexpr int Smallest = 64, Largest = 32000;  // sides of a window
+
 int ToInt(int64_t value) {
   return static_cast<int>(value);
 }
+
 }  // namespace
 
 void Window::SetTitle(const QString& title) {
@@ -34,8 +38,8 @@ int64_t Window::Height() const {
 // An inline host is never limited: it shrinks to a pixel while its row is scrolled away.
 Place Window::Limited(Place bounds) const {
   if (mFrame == InlineFrame) return bounds;
-  bounds.Width = std::clamp(bounds.Width, std::max<int64_t>(mLimits.Left, 1), mLimits.Width);
-  bounds.Height = std::clamp(bounds.Height, std::max<int64_t>(mLimits.Top, 1), mLimits.Height);
+  bounds.Width = std::clamp<int64_t>(bounds.Width, Smallest, Largest);
+  bounds.Height = std::clamp<int64_t>(bounds.Height, Smallest, Largest);
   return bounds;
 }
 
@@ -79,8 +83,8 @@ void Window::ApplyBounds() {
 void Window::ApplyLimits() {
   if (mFrame == InlineFrame) return;
   if (mResizeable) {
-    Widget()->setMinimumSize(ToInt(mLimits.Left), ToInt(mLimits.Top) + BarHeight());
-    Widget()->setMaximumSize(ToInt(mLimits.Width), ToInt(mLimits.Height) + BarHeight());
+    Widget()->setMinimumSize(Smallest, Smallest + BarHeight());
+    Widget()->setMaximumSize(Largest, Largest + BarHeight());
   } else {
     Widget()->setFixedSize(ToInt(mPlace.Width), ToInt(mPlace.Height) + BarHeight());
   }
@@ -91,18 +95,6 @@ void Window::LayOutFrame() {
   const QSize size = Widget()->size();
   if (mBar) mBar->setGeometry(0, 0, size.width(), bar);
   mContent->setGeometry(0, bar, size.width(), std::max(size.height() - bar, 0));
-}
-
-void Window::SetMinimumSize(int64_t width, int64_t height) {
-  mLimits.Left = width;
-  mLimits.Top = height;
-  SetBounds(mPlace);
-}
-
-void Window::SetMaximumSize(int64_t width, int64_t height) {
-  mLimits.Width = width;
-  mLimits.Height = height;
-  SetBounds(mPlace);
 }
 
 void Window::SetResizeable(bool resizeable) {
@@ -128,27 +120,21 @@ void Window::ApplyFlags(bool hasParent) {
   if (Widget()->windowFlags() != flags) Widget()->setWindowFlags(flags);
 }
 
-void Window::SetMenuBar(const Ref<MenuBar>& bar) {
-  mMenuBar = bar;
-  SetMenuBarVisible(static_cast<bool>(bar));
-}
-
 void Window::SetMenuBarVisible(bool visible) {
   mMenuBarVisible = visible;
   ApplyMenuBar();
 }
 
-Ref<MenuBar> Window::ShownMenuBar() const {
-  if (!mMenuBarVisible || mFrame == InlineFrame) return {};
-  return mMenuBar ? mMenuBar : Application::Instance().MainMenu;
+bool Window::HasMenuBar() const {
+  return mMenuBarVisible && mFrame != InlineFrame && Application::Instance().MainMenu;
 }
 
 void Window::ApplyMenuBar() {
-  const Ref<MenuBar> bar = ShownMenuBar();
-  if (bar && !mBar) mBar = new QMenuBar(Widget());
+  const bool has = HasMenuBar();
+  if (has && !mBar) mBar = new QMenuBar(Widget());
   if (!mBar) return;
-  if (bar) bar->Synchronize(mBar);
-  mBar->setVisible(static_cast<bool>(bar));
+  if (has) Application::Instance().MainMenu->Synchronize(mBar);
+  mBar->setVisible(has);
   ApplyBounds();
 }
 

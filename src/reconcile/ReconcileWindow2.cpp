@@ -24,7 +24,6 @@ Ref<ReconcileWindow2> ReconcileWindow2::Shown() {
 void ReconcileWindow2::Layout() {
   SetTitle("Reconcile Account");
   SetSize(985, 600);
-  SetMinimumSize(64, 64);
   SetMenuBarVisible(true);
   SetPlacement(CentredOnParent);
 }

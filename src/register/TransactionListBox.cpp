@@ -94,14 +94,10 @@ void TransactionListBox::Event_Resized() {
 // --- Entering
 
 void TransactionListBox::AddTransactions() {
-  OpenTransaction(NewTransaction, -1);
+  EditTransaction(NewTransaction);
 }
 
 void TransactionListBox::EditTransaction(int64_t row, int64_t column) {
-  OpenTransaction(row, column);
-}
-
-void TransactionListBox::OpenTransaction(int64_t row, int64_t column) {
   if (IsEntering()) return;
   while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore) row = NewTransaction, column = -1;
   SetFocus();

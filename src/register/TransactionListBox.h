@@ -58,7 +58,6 @@ class TransactionListBox : public RegisterListBox {
 
  private:
   static constexpr int64_t NewTransaction = -1;
-  void OpenTransaction(int64_t row, int64_t column);
   int64_t EnterTransaction(int64_t row, int64_t column);
   bool IsInvestment(int64_t row) const;
 

@@ -21,7 +21,6 @@ enum Column : int64_t { Category, Amount, Memo, Total, Rate };
 void SplitsWindow::Layout() {
   SetTitle("Splits");
   SetSize(635, 500);
-  SetMinimumSize(64, 64);
   SetPlacement(CentredOnParent);
 }
 

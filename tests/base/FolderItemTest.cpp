@@ -63,18 +63,6 @@ TEST_F(FolderItemTest, CopyFollowsALinkAndKeepsIt) {
   EXPECT_FALSE(link.SameFile(source));
 }
 
-TEST_F(FolderItemTest, RenameKeepsWhatIsThere) {
-  FolderItem item = Write("a", "a");
-  Write("b", "b");
-  EXPECT_FALSE(item.Rename("b"));
-  EXPECT_EQ(item.LastErrorCode(), EEXIST);
-  EXPECT_FALSE(item.Rename("../c"));
-  EXPECT_TRUE(item.Rename("a.tmp"));
-  EXPECT_EQ(item.LastErrorCode(), 0);
-  EXPECT_EQ(Read(item), "a");
-  EXPECT_EQ(Read(folder.Child("b")), "b");
-}
-
 TEST_F(FolderItemTest, WriteProtectionGoesWithTheCopy) {
   FolderItem item = Write("a", "a"), copy = folder.Child("b");
   QFile::setPermissions(item.AbsolutePath(), QFile::ReadOwner);

@@ -258,7 +258,6 @@ TEST(WindowTest, AnInlineHostWaitsAndLeavesTheWindowBelowAtWork) {
   below->Show();
   auto host = Make<Form>([](Form& window) {
     window.SetFrame(Window::InlineFrame);
-    window.SetMinimumSize(1, 1);
     window.SetSize(1, 1);
     window.Add<TextField>({10, 2, 100, 22});
     auto* record = window.Add<PushButton>("Record", {120, 2, 80, 22});
