@@ -17,10 +17,6 @@ namespace {
 constexpr int64_t categoryColumn = 0;  // tagged with the category's identifier
 constexpr int64_t amountColumn = 1;    // tagged with the text that stands for the stored amount
 
-QString AmountText(Currency amount, bool noGrouping = false) {
-  return UI::FormatAmount(amount, noGrouping);
-}
-
 }  // namespace
 
 BudgetWindow::BudgetWindow(int64_t itemId) : ItemWindow("Budgets", itemId), mIsAdded(itemId == -1) {}
@@ -69,21 +65,19 @@ void BudgetWindow::CreateControls() {
     return true;
   };
   BudgetList->CellAction = [this](int64_t row, int64_t column) {
-    if (column == amountColumn) BudgetList->SetCell(row, column, AmountText(ToNumber(BudgetList->Cell(row, column))));
+    if (column == amountColumn)
+      BudgetList->SetCell(row, column, UI::FormatAmount(ToNumber(BudgetList->Cell(row, column))));
   };
   AddCategoryButton->Action = [this] { AddCategoryButton_Action(); };
-  UnbudgetedExpensesField->LostFocus = [this] {
-    if (UnbudgetedExpensesField->Value())
-      UnbudgetedExpensesField->SetText(AmountText(UnbudgetedExpensesField->Amount(), true));
-  };
+  UnbudgetedExpensesField->LostFocus = [this] { UI::WriteOut(*UnbudgetedExpensesField); };
   Bind(
       "UnbudgetedExpenses",
-      [this](const auto& stored) { UnbudgetedExpensesField->SetText(AmountText(stored.Money())); },
+      [this](const auto& stored) { UnbudgetedExpensesField->SetText(UI::FormatAmount(stored.Money())); },
       [this] { return UnbudgetedExpensesField->Amount(); });
 }
 
 void BudgetWindow::PopulateFields() {
-  UnbudgetedExpensesField->SetText(AmountText(0));
+  UnbudgetedExpensesField->SetText(UI::FormatAmount(0));
 
   // Of two amounts for one category the later counts.
   std::map<int64_t, std::pair<int64_t, Currency>> items;
@@ -103,7 +97,7 @@ void BudgetWindow::PopulateFields() {
 }
 
 void BudgetWindow::AddCategory(int64_t row, int64_t category, const QString& name, int64_t item, Currency amount) {
-  const QString text = AmountText(amount);
+  const QString text = UI::FormatAmount(amount);
   BudgetList->InsertRow(row, name);
   BudgetList->SetRowTag(row, item);
   BudgetList->SetCellTag(row, categoryColumn, category);

@@ -94,9 +94,7 @@ void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
 }
 
 void OnlineBillPayPaymentWindow::AmountField_LostFocus() {
-  if (!AmountField->Value()) return;
-  const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
-  AmountField->SetText(UI::FormatAmount(AmountField->Amount(), true, decimals));
+  UI::WriteOut(*AmountField, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
 }
 
 void OnlineBillPayPaymentWindow::OKAction() {

@@ -22,7 +22,7 @@ void ReconcileWindow::CreateControls() {
   Add<CustomHelpButton>("Reconciling Accounts.html", {11, 169, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({118, 165, 221, 32}, Lock::Right | Lock::Bottom);
 
-  BalanceField->LostFocus = [this] { BalanceField_LostFocus(); };
+  BalanceField->LostFocus = [this] { UI::WriteOut(*BalanceField); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
 }
 
@@ -30,10 +30,6 @@ void ReconcileWindow::Event_Open() {
   const Date today;
   EndDate->SetDateValue(Date(today.Year(), today.Month(), 0));  // the end of last month
   OKCancelButtonsContainer1->OKButton->SetCaption("&Next >");
-}
-
-void ReconcileWindow::BalanceField_LostFocus() {
-  if (BalanceField->Value()) BalanceField->SetText(UI::FormatAmount(BalanceField->Amount(), true));
 }
 
 void ReconcileWindow::OKAction() {

@@ -26,6 +26,5 @@ class ReconcileWindow : public ButtonResultWindow {
   void Event_Open() override;
 
  private:
-  void BalanceField_LostFocus();
   void OKAction();
 };

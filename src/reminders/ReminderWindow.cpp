@@ -95,7 +95,8 @@ void ReminderWindow::CreateTransactionPage() {
     combo->SetAutoComplete(true);
   NumberCombo->Open = [this] { UI::PopulateNumberPopup(*NumberCombo, {Data::PendingCheck, Data::NextCheckNumber}); };
   CustomAmountField::Pair(*DebitField, *CreditField);
-  for (CustomAmountField* field : {DebitField, CreditField}) field->LostFocus = [this, field] { LeaveAmount(*field); };
+  for (CustomAmountField* field : {DebitField, CreditField})
+    field->LostFocus = [this, field] { UI::WriteOut(*field, AmountDecimals()); };
   SplitButton->Action = [this] { SplitButton_Action(); };
 
   // An account that isn't offered leaves no other one chosen in its place.
@@ -223,10 +224,6 @@ void ReminderWindow::ConfigureBillPayButton_Action() {
   mOfxPaymentMemo = entry->Order.Memo;
   mOfxAccountID = SourceAccountID();
   RecordButtonsContainer1->RecordButton->SetFocus();
-}
-
-void ReminderWindow::LeaveAmount(CustomAmountField& field) const {
-  if (field.Value()) field.SetText(UI::FormatAmount(field.Amount(), true, AmountDecimals()));
 }
 
 void ReminderWindow::CountOn(int64_t step) {

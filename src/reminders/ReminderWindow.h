@@ -74,7 +74,6 @@ class ReminderWindow : public ItemWindow {
   void SplitButton_Action();
   void SourceAccountPopup_Change();
   void ConfigureBillPayButton_Action();
-  void LeaveAmount(CustomAmountField& field) const;
   void CountOn(int64_t step);
   void EnableRepetition();
 

@@ -77,11 +77,7 @@ void EditedSplits::Show(ComboBox& category, CustomAmountField& debit, CustomAmou
   if (!split) return;
 
   category.SetText(SplitText);
-  const Currency total = Total();
-  const bool comesIn = total > Currency();
-  const QString text = UI::FormatAmount(total.Abs(), true, UI::FieldDecimals(accountId));
-  debit.SetText(comesIn ? QString() : text);
-  credit.SetText(comesIn ? text : QString());
+  UI::ShowAmount(Total(), debit, credit, UI::FieldDecimals(accountId));
 }
 
 Currency EditedSplits::Total() const {

@@ -31,15 +31,7 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
 
   CustomAmountField::Pair(*SWithdrawalField, *SDepositField);
   for (CustomAmountField* field : {SWithdrawalField, SDepositField})
-    field->LostFocus = [this, field] { WriteOut(*field); };
-}
-
-void SplitLineFields::WriteOut(CustomAmountField& field) {
-  if (field.Value()) field.SetText(AmountText(field.Amount()));
-}
-
-QString SplitLineFields::AmountText(Currency amount) const {
-  return UI::FormatAmount(amount, true, UI::FieldDecimals(mAccountId));
+    field->LostFocus = [this, field] { UI::WriteOut(*field, UI::FieldDecimals(mAccountId)); };
 }
 
 void SplitLineFields::FillCategories() {
@@ -52,10 +44,7 @@ void SplitLineFields::Show(const SplitLine& line) {
   SMemoField->SetText(line.Memo);
   CheckShowRate();
   if (line.Rate != 0) mRate->SetRate(line.Rate);
-  const bool comesIn = line.Amount > Currency();
-  const QString amount = AmountText(line.Amount.Abs());
-  SWithdrawalField->SetText(comesIn ? QString() : amount);
-  SDepositField->SetText(comesIn ? amount : QString());
+  UI::ShowAmount(line.Amount, *SWithdrawalField, *SDepositField, UI::FieldDecimals(mAccountId));
 }
 
 bool SplitLineFields::HasAmount() const {
@@ -86,7 +75,7 @@ std::optional<SplitLine> SplitLineFields::Read() {
   CheckShowRate();
   // Return presses the default button without leaving the field.
   for (CustomAmountField* field : {SWithdrawalField, SDepositField})
-    if (field->HasFocus()) WriteOut(*field);
+    if (field->HasFocus()) UI::WriteOut(*field, UI::FieldDecimals(mAccountId));
   return Entered();
 }
 

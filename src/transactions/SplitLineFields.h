@@ -33,10 +33,8 @@ class SplitLineFields {
 
  private:
   bool Validate();  // false: the user was told why
-  QString AmountText(Currency amount) const;
   void CheckShowRate();
   void FitMemo();
-  void WriteOut(CustomAmountField& field);
 
   int64_t mAccountId;
   bool mNoRate;

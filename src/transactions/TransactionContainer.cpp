@@ -218,9 +218,7 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
 
 // An amount that nobody changed keeps all its decimals.
 void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
-  if (!field.IsEdited() || !field.Value()) return;
-  const int64_t decimals = App().MainDatabase->GetAccountDecimalPlaces(mAccountID);
-  field.SetText(UI::FormatAmount(field.Amount(), true, decimals));
+  if (field.IsEdited()) UI::WriteOut(field, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
 }
 
 int64_t TransactionContainer::OtherEnd() const {

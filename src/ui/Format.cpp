@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
+#include "controls/CustomAmountField.h"
 #include "controls/CustomListBox.h"
 #include "data/Database.h"
 #include "prefs/Preferences.h"
@@ -39,6 +40,17 @@ QColor AmountColor(const QString& amount) {
 
 int64_t FieldDecimals(int64_t accountId) {
   return std::max(App().BaseDecimalPlaces(), App().MainDatabase->GetAccountDecimalPlaces(accountId));
+}
+
+void WriteOut(CustomAmountField& field, int64_t decimals) {
+  if (field.Value()) field.SetText(FormatAmount(field.Amount(), true, decimals));
+}
+
+void ShowAmount(Currency amount, CustomAmountField& debit, CustomAmountField& credit, int64_t decimals) {
+  const bool comesIn = amount > Currency();
+  const QString text = FormatAmount(amount.Abs(), true, decimals);
+  debit.SetText(comesIn ? QString() : text);
+  credit.SetText(comesIn ? text : QString());
 }
 
 QString GetThousandsSeparator() {

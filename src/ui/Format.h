@@ -4,6 +4,7 @@
 #include "base/Currency.h"
 #include "base/Date.h"
 
+class CustomAmountField;
 class CustomListBox;
 namespace Data {
 class Names;
@@ -23,6 +24,10 @@ QColor AmountColor(const QString& amount);  // shows at a glance which way the m
 // For fields that are filled from a stored amount and read back on saving: the larger of the base currency's decimals
 // and the account's, so that nothing of the amount is lost.
 int64_t FieldDecimals(int64_t accountId);
+// When the user leaves the field: his amount with these decimals. What is no amount stays as he typed it.
+void WriteOut(CustomAmountField& field, int64_t decimals = BaseDecimals);
+// Without its sign, in the field of its side; the other one is empty.
+void ShowAmount(Currency amount, CustomAmountField& debit, CustomAmountField& credit, int64_t decimals);
 
 QString GetThousandsSeparator();
 QString GetDecimalPoint();
