@@ -25,8 +25,14 @@ UI::DateRange Period() {
 
 BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
   const On page(window.MainPanel, MainWindow::Budget);
+  CreateSums(page);
+  CreateList(page);
+  CreateButtons(page);
+}
+
+void BudgetPage::CreateSums(const On& page) {
   const auto label = [&](const QString& text, const Place& place) {
-    return window.Add<Label>(text, place, Lock::Left | Lock::Top, page);
+    return mWindow.Add<Label>(text, place, Lock::Left | Lock::Top, page);
   };
   IncomeLabel = label("Income", {317, 12, 74, 27});
   PlusLabel = label("+", {396, 16, 12, 20});
@@ -49,20 +55,14 @@ BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
   for (Label* caption : {ActualLabel, BudgetedLabel}) caption->SetTextColor(QColor(179, 179, 179));
   for (Label* underlined : {IncomeLabel, ExpensesLabel, DifferenceLabel, BudgetedIncome, BudgetedExpenses})
     underlined->SetUnderline(true);
+}
 
+void BudgetPage::CreateList(const On& page) {
   BudgetList =
-      window.Add<CustomListBox>({307, 132, 823, 398}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom, page);
+      mWindow.Add<CustomListBox>({307, 132, 823, 398}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom, page);
   BudgetList->SetHasHeading(true);
   BudgetList->SetBorder(false);
   BudgetList->HasCustomHorizontalGridLines = true;
-
-  const Lock left = Lock::Left | Lock::Bottom, right = Lock::Right | Lock::Bottom;
-  NewBudgetButton = window.Add<PushButton>("Create New Budget", {315, 548, 160, 22}, left, page);
-  EditBudgetButton = window.Add<PushButton>("Edit", {480, 548, 90, 22}, left, page);
-  BudgetBtn = window.Add<PushButton>(" Select Budget ▾", {909, 548, 130, 22}, right, page);
-  BudgetPeriodBtn = window.Add<PushButton>(" Period ▾", {1043, 548, 90, 22}, right, page);
-  for (PushButton* button : {NewBudgetButton, EditBudgetButton, BudgetBtn, BudgetPeriodBtn}) button->SetTabStop(false);
-
   BudgetList->SetColumnCount(4);
   BudgetList->SetHeaderType(-1, ListBox::PlainHeader);
   int64_t column = 0;
@@ -75,6 +75,16 @@ BudgetPage::BudgetPage(MainWindow& window) : mWindow(window) {
     return false;
   };
   BudgetList->DoubleClick = [this] { BudgetList_DoubleClick(); };
+}
+
+void BudgetPage::CreateButtons(const On& page) {
+  const Lock left = Lock::Left | Lock::Bottom, right = Lock::Right | Lock::Bottom;
+  NewBudgetButton = mWindow.Add<PushButton>("Create New Budget", {315, 548, 160, 22}, left, page);
+  EditBudgetButton = mWindow.Add<PushButton>("Edit", {480, 548, 90, 22}, left, page);
+  BudgetBtn = mWindow.Add<PushButton>(" Select Budget ▾", {909, 548, 130, 22}, right, page);
+  BudgetPeriodBtn = mWindow.Add<PushButton>(" Period ▾", {1043, 548, 90, 22}, right, page);
+  for (PushButton* button : {NewBudgetButton, EditBudgetButton, BudgetBtn, BudgetPeriodBtn}) button->SetTabStop(false);
+
   NewBudgetButton->Action = [this] { OpenBudgetWindow(-1); };
   EditBudgetButton->Action = [this] {
     if (App().CurrentBudgetId() == -1) return MessageBox("No budget is selected");

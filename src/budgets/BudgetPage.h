@@ -9,6 +9,7 @@
 
 class BudgetComparison;
 class MainWindow;
+struct On;
 
 class BudgetPage : public FileUser {
  public:
@@ -43,6 +44,10 @@ class BudgetPage : public FileUser {
   void ReturnToBudget();        // from the transactions behind a row
 
  private:
+  void CreateSums(const On& page);
+  void CreateList(const On& page);
+  void CreateButtons(const On& page);
+
   static void ChooseBudget();
   void PopulateBudget();
   void PopulateBudgetList(const BudgetComparison& budget);
