@@ -4,6 +4,7 @@
 #include <QPrintDialog>
 #include <QPrinter>
 
+#include "framework/Application.h"
 #include "framework/ModalLoop.h"
 #include "framework/Window.h"
 
@@ -88,10 +89,20 @@ PrinterGraphics::PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr
   if (!mOwnPainter->isActive() || Width() <= 0 || Height() <= 0) ThrowFailure();
 }
 
-PrinterGraphics::~PrinterGraphics() = default;
+// The last page is written when nobody can be told any more but by the application.
+PrinterGraphics::~PrinterGraphics() {
+  const QString path = mSetup->Printer().outputFileName();
+  if (!mOwnPainter->isActive() || !mOwnPainter->end() || path.isEmpty()) return;
+  QFile file(path);
+  const bool isWhole = file.open(QIODevice::ReadOnly) && file.seek(std::max<qint64>(file.size() - 16, 0)) &&
+                       file.readAll().contains("%%EOF");
+  if (!isWhole) Application::Instance().Later(ThrowFailure);
+}
 
 void PrinterGraphics::NextPage() {
-  if (!mSetup->Printer().newPage()) ThrowFailure();
+  if (mSetup->Printer().newPage()) return;
+  mOwnPainter->end();
+  ThrowFailure();
 }
 
 Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent) {

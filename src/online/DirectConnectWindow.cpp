@@ -46,9 +46,11 @@ void DirectConnectWindow::OKAction() {
   if (rows.empty()) return void(Refuse(*AcctList, "Please specify the account(s) you want to connect to."));
   if (MainPanel->Value() != FirstPage) return;
 
-  ShowProgress(210, [&](QString&) {
+  ShowProgress(210, [&](QString& outcome) {
+    outcome = "Not everything was imported";
     for (const int64_t row : rows)
       if (!Download(row)) return;
+    outcome = "Finished";
   });
 }
 

@@ -65,6 +65,18 @@ TEST(Printing, AFullDiskIsNoSuccess) {
   EXPECT_THROW(print(), RuntimeException);
 }
 
+TEST(Printing, AFullDiskIsNoticedOnTheOnlyPageToo) {
+  QTemporaryDir folder;
+  for (const bool isFull : {false, true}) {
+    auto setup = Make<PrinterSetup>();
+    setup->Printer().setOutputFileName(folder.filePath("out.pdf"));
+    const FullDisk disk(isFull ? 500 : 1'000'000);
+    Make<PrinterGraphics>(setup)->DrawString("One", 100, 100);
+    Drive::Settle();
+    EXPECT_EQ(Drive::TakeErrors().size(), isFull ? 1 : 0);
+  }
+}
+
 TEST(Printing, ACancelledDialogPrintsNothing) {
   QTemporaryDir folder;
   auto setup = Make<PrinterSetup>();

@@ -38,6 +38,7 @@ class DirectConnect : public testing::Test {
     window.FinancialInstitutionCombo->SetText("test & trust bank");
     window.OKCancelButtonsContainer1->OKButton->Push();
   }
+  void FailToDownload() { Download({}, "Not everything was imported"); }
   // Links an account to the one that the bank lists under this name.
   void Link(int64_t account, const QString& name) {
     const auto editor = Make<AccountWindow>(account);
@@ -56,11 +57,12 @@ class DirectConnect : public testing::Test {
     ASSERT_TRUE(editor->IsClosed());
   }
   // File > Direct Connect with all accounts.
-  void Download(const std::function<void(DuplicateTransactionsWindow&)>& answer = {}) {
+  void Download(const std::function<void(DuplicateTransactionsWindow&)>& answer = {},
+                const char* outcome = "Finished") {
     Drive::WhenModal<DirectConnectWindow>([&](DirectConnectWindow& window) {
       if (answer) Drive::WhenModal<DuplicateTransactionsWindow>(answer);
       window.OKCancelButtonsContainer1->OKButton->Push();
-      EXPECT_EQ(window.StatusText->Text(), "Finished");
+      EXPECT_EQ(window.StatusText->Text(), outcome);
       window.OKCancelButtonsContainer1->CancelButton->Push();
     });
     App().Dispatch("FileDirectConnect");
@@ -147,7 +149,7 @@ TEST_F(DirectConnect, AFailedDownloadLeavesTheAccountForTheNextOne) {
   for (const auto& answer : answers) {
     Errors errors;
     Bank.OnItsWay = answer;
-    Download();
+    FailToDownload();
     EXPECT_EQ(errors.Messages.size(), 1);
     EXPECT_EQ(errors.LastPlace, "OFX.GetStatement");
     EXPECT_EQ(Rows(checking), QStringList());
@@ -158,7 +160,7 @@ TEST_F(DirectConnect, AFailedDownloadLeavesTheAccountForTheNextOne) {
     Errors errors;
     User.File->SQLExecuteSafe(
         "CREATE TRIGGER Full BEFORE INSERT ON Transactions BEGIN SELECT RAISE(ABORT, 'disk full'); END");
-    Download();
+    FailToDownload();
     EXPECT_EQ(errors.Messages.size(), 1);
     EXPECT_EQ(Column(checking, "OfxLastDate"), before);
     User.File->SQLExecuteSafe("DROP TRIGGER Full");
@@ -184,7 +186,7 @@ TEST_F(DirectConnect, TheFirstFailureEndsTheRun) {
   Bank.Password = "another";
   Bank.Requests.clear();
   Errors errors;
-  Download();
+  FailToDownload();
   EXPECT_EQ(Bank.Requests.size(), 1U);
   EXPECT_EQ(errors.Take(),
             "The following error occurred while connecting to your financial institution (Checking 1234):\n\n"
