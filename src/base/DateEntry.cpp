@@ -140,9 +140,9 @@ void DateEntry::TypeAs(const std::array<Unit, 3>& order) {
 
 void DateEntry::TypeMark() {
   const int number = mKeys.contains(u' ') ? 0 : mKeys.toInt();
-  if (number >= 1900) {
+  if (mKeys.size() == 4 && number >= 1900) {
     TypeAs({Year, Month, Day});  // nobody means the year 1503 by "1503.2016"
-  } else if (number > 12 && number <= 31 && mFromFirst && mParts[0].Is == Month) {
+  } else if (mKeys.size() == 2 && number > 12 && number <= 31 && mFromFirst && mParts[0].Is == Month) {
     TypeAs({Day, Month, Year});
   }
   if (!mBetween) GoOn();
