@@ -213,11 +213,11 @@ Command Range(const char* name, const char* text, int64_t range, void (*choose)(
           .Marked = [range] { return Preferences::RegisterTxRange == range; }};
 }
 
-const Command menuBar[] = {
+const Command MenuBar[] = {
     {"FileMenu", "&File"}, {"EditMenu", "&Edit"}, {"ViewMenu", "&View"}, {"ToolsMenu", "&Tools"}, {"HelpMenu", "&Help"},
 };
 
-const Command fileMenu[] = {
+const Command FileMenu[] = {
     {"FileNewTransaction", "New &Transaction", "Ctrl+N", ARegister | NoModal,
      [] { Main().RegisterView->NewTxButton->Push(); }},
     {"FileNewAccount", "New &Account...", "", AFile, NewAccount},
@@ -249,7 +249,7 @@ const Command fileMenu[] = {
     {"FileQuit", "&Quit", "", NoModal, [] { App().Quit(); }},
 };
 
-const Command editMenu[] = {
+const Command EditMenu[] = {
     {"EditCut", "Cu&t", "Ctrl+X", TheWindow},
     {"EditCopy", "&Copy", "Ctrl+C", TheWindow},
     {"EditPaste", "&Paste", "Ctrl+V", TheWindow},
@@ -262,7 +262,7 @@ const Command editMenu[] = {
     {"ToolsOptions", "&Preferences...", "", Nothing, Options},
 };
 
-const Command sortColumnMenu[] = {
+const Command SortColumnMenu[] = {
     SortColumn("SortColumnDate", "&Date", Preferences::Columns.Date),
     SortColumn("SortColumnNumber", "&#", Preferences::Columns.Number),
     SortColumn("SortColumnPayee", "&Payee", Preferences::Columns.Payee),
@@ -273,7 +273,7 @@ const Command sortColumnMenu[] = {
     SortColumn("SortColumnCleared", "C", Preferences::Columns.Cleared),
 };
 
-const Command viewMenu[] = {
+const Command ViewMenu[] = {
     {"ViewSortColumn", "Sort &Column"},
     SortDirection("ViewSortAscending", "Sort &Ascending", false),
     SortDirection("ViewSortDescending", "Sort &Descending", true),
@@ -290,7 +290,7 @@ const Command viewMenu[] = {
      [] { return Preferences::RegisterHideReconciled; }},
 };
 
-const Command toolsMenu[] = {
+const Command ToolsMenu[] = {
     {"ToolsCalculator", "&Calculator", "Ctrl+K", Nothing, [] { QProcess::startDetached("gnome-calculator", {}); }},
     {"ToolsSeparator1", "-"},
     {"ToolsNotes", "&Notes", "Ctrl+J", AFile, [] { Open<NotesWindow>(Modeless, OneOnly); }},
@@ -309,7 +309,7 @@ const Command toolsMenu[] = {
     {"ToolsOnlineBillPay", "Online &Bill Pay", "", AFile, [] { Open<OnlineBillPayWindow>(Modeless, OneOnly); }},
 };
 
-const Command helpMenu[] = {
+const Command HelpMenu[] = {
     {"HelpAppHelp", "Tallywicke Help", "", Nothing, [] { App().ShowHelp("Tallywicke.html"); }},
     {"UntitledSeparator", "-"},
     {"HelpSupport", "&Get Support", "", Nothing, [] { ShowAddress(Addresses::WebSite); }},
@@ -327,14 +327,14 @@ const Command helpMenu[] = {
 };
 
 // With the menu that each stands in.
-const std::pair<const char*, std::span<const Command>> menus[] = {
-    {"", menuBar},
-    {"FileMenu", fileMenu},
-    {"EditMenu", editMenu},
-    {"ViewMenu", viewMenu},
-    {"ViewSortColumn", sortColumnMenu},
-    {"ToolsMenu", toolsMenu},
-    {"HelpMenu", helpMenu},
+const std::pair<const char*, std::span<const Command>> Menus[] = {
+    {"", MenuBar},
+    {"FileMenu", FileMenu},
+    {"EditMenu", EditMenu},
+    {"ViewMenu", ViewMenu},
+    {"ViewSortColumn", SortColumnMenu},
+    {"ToolsMenu", ToolsMenu},
+    {"HelpMenu", HelpMenu},
 };
 
 Ref<MenuItem> MakeItem(const Command& command) {
@@ -348,7 +348,7 @@ Ref<MenuItem> MakeItem(const Command& command) {
 }  // namespace
 
 MainMenuBar::MainMenuBar() {
-  for (const auto& [name, commands] : menus) {
+  for (const auto& [name, commands] : Menus) {
     MenuItem& menu = *name ? *Lookup(name) : *this;
     for (const Command& command : commands) {
       menu.Append(MakeItem(command));
@@ -363,7 +363,7 @@ void TallywickeApp::Event_EnableMenuItems() {
   if (CurrentPage > MainWindow::Start) met |= AFile;
   if (CurrentPage == MainWindow::Register) met |= ARegister;
   if (!ModalOpen()) met |= NoModal;
-  for (const auto& [menu, commands] : menus) {
+  for (const auto& [menu, commands] : Menus) {
     for (const Command& command : commands) {
       const Ref<MenuItem> item = MainMenu->Lookup(command.Name);
       if (!item) continue;

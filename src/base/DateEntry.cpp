@@ -39,7 +39,7 @@ void DateEntry::Set(const Date& date) {
   mValues = {date.Year(), date.Month(), date.Day()};
   mTyped.reset();
   mKeys.clear();
-  mOrder = systemsOrder;
+  mOrder = SystemsOrder;
 }
 
 Date DateEntry::Value(const Date& time) const {
@@ -72,14 +72,14 @@ void DateEntry::GoToPart(int part) {
   mTyped.reset();
   mBetween = false;
   mKeys.clear();
-  mOrder = systemsOrder;
+  mOrder = SystemsOrder;
 }
 
 void DateEntry::GoOn() {
   if (mPart != mOrder[2]) {
     mPart = *(std::ranges::find(mOrder, mPart) + 1);
   } else {
-    mOrder = systemsOrder;
+    mOrder = SystemsOrder;
   }
   mTyped.reset();
   mBetween = true;

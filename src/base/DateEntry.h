@@ -41,7 +41,7 @@ class DateEntry {
   void GoToPart(int part);
   void GoOn();  // to the number that is typed next
   void TypeAs(const std::array<Unit, 3>& order);
-  bool IsReordered() const { return mOrder != systemsOrder; }
+  bool IsReordered() const { return mOrder != SystemsOrder; }
   int PartOf(Unit unit) const;
   static int64_t NumberOf(Unit unit, const QString& digits);
   static int LengthOf(Unit unit) { return unit == Year ? 4 : 2; }  // at most
@@ -59,6 +59,6 @@ class DateEntry {
   std::array<int64_t, 3> mBefore = {};  // the values when that began
   bool mFromFirst = true;               // it began with the first number
 
-  static constexpr std::array<int, 3> systemsOrder = {0, 1, 2};
-  std::array<int, 3> mOrder = systemsOrder;  // in which the parts are typed, wherever they stand
+  static constexpr std::array<int, 3> SystemsOrder = {0, 1, 2};
+  std::array<int, 3> mOrder = SystemsOrder;  // in which the parts are typed, wherever they stand
 };

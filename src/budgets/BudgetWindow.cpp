@@ -14,8 +14,8 @@
 namespace {
 
 // Of the list. A row has the identifier of its stored amount as tag, or -1.
-constexpr int64_t categoryColumn = 0;  // tagged with the category's identifier
-constexpr int64_t amountColumn = 1;    // tagged with the text that stands for the stored amount
+constexpr int64_t CategoryColumn = 0;  // tagged with the category's identifier
+constexpr int64_t AmountColumn = 1;    // tagged with the text that stands for the stored amount
 
 }  // namespace
 
@@ -46,10 +46,10 @@ void BudgetWindow::CreateControls() {
   BudgetList->SetHasHeading(true);
   BudgetList->SetColumnCount(3);
   BudgetList->SetColumnWidths("65%,25%,10%");
-  BudgetList->SetHeading(categoryColumn, "Category");
-  BudgetList->SetHeading(amountColumn, "Amount");
+  BudgetList->SetHeading(CategoryColumn, "Category");
+  BudgetList->SetHeading(AmountColumn, "Amount");
   BudgetList->SetHeaderType(-1, ListBox::PlainHeader);
-  for (const int64_t column : {categoryColumn, amountColumn})
+  for (const int64_t column : {CategoryColumn, AmountColumn})
     BudgetList->SetColumnAlignment(column, ListBox::AlignRight);
   BudgetList->IgnoreLostFocus = true;
   BudgetList->SetIsActive(true);
@@ -65,7 +65,7 @@ void BudgetWindow::CreateControls() {
     return true;
   };
   BudgetList->CellAction = [this](int64_t row, int64_t column) {
-    if (column == amountColumn)
+    if (column == AmountColumn)
       BudgetList->SetCell(row, column, UI::FormatAmount(ToNumber(BudgetList->Cell(row, column))));
   };
   AddCategoryButton->Action = [this] { AddCategoryButton_Action(); };
@@ -100,9 +100,9 @@ void BudgetWindow::AddCategory(int64_t row, int64_t category, const QString& nam
   const QString text = UI::FormatAmount(amount);
   BudgetList->InsertRow(row, name);
   BudgetList->SetRowTag(row, item);
-  BudgetList->SetCellTag(row, categoryColumn, category);
-  BudgetList->SetCell(row, amountColumn, text);
-  BudgetList->SetCellTag(row, amountColumn, text);
+  BudgetList->SetCellTag(row, CategoryColumn, category);
+  BudgetList->SetCell(row, AmountColumn, text);
+  BudgetList->SetCellTag(row, AmountColumn, text);
 }
 
 void BudgetWindow::Event_Open() {
@@ -116,7 +116,7 @@ void BudgetWindow::Event_Close() {
 }
 
 void BudgetWindow::EditAmount(int64_t row) {
-  BudgetList->EditCell(row, amountColumn);
+  BudgetList->EditCell(row, AmountColumn);
   TextField& editor = *BudgetList->CellEditor();
   editor.SetText(ReplaceAll(ReplaceAll(editor.Text(), UI::GetThousandsSeparator(), ""), "-", ""));
   editor.SetMask("9999999999.9999");
@@ -151,14 +151,14 @@ bool BudgetWindow::ValidateInput() {
 void BudgetWindow::Recorded(int64_t id) {
   Data::Database& database = *App().MainDatabase;
   for (int64_t row = 0; row < BudgetList->ListCount(); ++row) {
-    const QString text = BudgetList->Cell(row, amountColumn);
-    if (text == BudgetList->CellTag(row, amountColumn).Text()) continue;
+    const QString text = BudgetList->Cell(row, AmountColumn);
+    if (text == BudgetList->CellTag(row, AmountColumn).Text()) continue;
     const Currency amount = ToNumber(text);
     const int64_t item = BudgetList->RowTag(row).Integer();
     if (item == -1 && amount > 0) {
       DatabaseRecord added;
       added.Set("BudgetID", id);
-      added.Set("CategoryID", BudgetList->CellTag(row, categoryColumn));
+      added.Set("CategoryID", BudgetList->CellTag(row, CategoryColumn));
       added.Set("Amount", amount);
       database.InsertRecordSafe("BudgetItems", added);
     } else if (amount > 0) {

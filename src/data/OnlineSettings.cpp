@@ -7,7 +7,7 @@ namespace Data {
 
 namespace {
 
-constexpr std::pair<const char*, QString OnlineSettings::*> columns[] = {
+constexpr std::pair<const char*, QString OnlineSettings::*> Columns[] = {
     {"OfxUser", &OnlineSettings::User},
     {"OfxPassword", &OnlineSettings::Password},
     {"OfxFiOrg", &OnlineSettings::FiOrg},
@@ -34,13 +34,13 @@ int OnlineSettings::BankAccountTypeCode() const {
 
 OnlineSettings OnlineSettings::Of(RecordSet& account) {
   OnlineSettings settings;
-  for (const auto& [column, value] : columns) settings.*value = account.Field(column).Text();
+  for (const auto& [column, value] : Columns) settings.*value = account.Field(column).Text();
   settings.LastDate = account.Field("OfxLastDate").DateValue();
   return settings;
 }
 
 void OnlineSettings::Store(DatabaseRecord& account) const {
-  for (const auto& [column, value] : columns) account.Set(column, this->*value);
+  for (const auto& [column, value] : Columns) account.Set(column, this->*value);
   account.Set("OfxLastDate", LastDate ? Variant(LastDate.SqlTimeText()) : Variant());
 }
 

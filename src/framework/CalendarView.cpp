@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int gap = 2, leastPixels = 8, mostTipLines = 25;
+constexpr int Gap = 2, LeastPixels = 8, MostTipLines = 25;
 
 }  // namespace
 
@@ -47,7 +47,7 @@ QRect CalendarView::Arrow(bool next) const {
 void CalendarView::Arrange() {
   if (std::exchange(mArranged, true)) return;
   mFont = Widget()->font();
-  while (mFont.pixelSize() > leastPixels && QFontMetrics(mFont).horizontalAdvance("30") + 4 > Widget()->width() / 7)
+  while (mFont.pixelSize() > LeastPixels && QFontMetrics(mFont).horizontalAdvance("30") + 4 > Widget()->width() / 7)
     mFont.setPixelSize(mFont.pixelSize() - 1);
   mLineHeight = QFontMetrics(mFont).height() + 2;
   mTitleHeight = mLineHeight * 2 + 2;
@@ -80,13 +80,13 @@ void CalendarView::Arrange() {
 
 void CalendarView::ArrangeDay(const DayCell& cell, const std::vector<size_t>& events) {
   const bool inMonth = cell.Day.Month() == mMonth.Month();
-  const QRect room = cell.Place.adjusted(gap, mLineHeight + gap, -gap - 1, -gap);
-  const auto lines = static_cast<size_t>(std::max(room.height() / (mLineHeight + gap), 0));
+  const QRect room = cell.Place.adjusted(Gap, mLineHeight + Gap, -Gap - 1, -Gap);
+  const auto lines = static_cast<size_t>(std::max(room.height() / (mLineHeight + Gap), 0));
   if (lines == 0 || room.width() < 2 * mLineHeight) return mBars.push_back({cell.Place, events, inMonth, true});
 
   const size_t shown = events.size() <= lines ? events.size() : lines - 1;
   QRect place(room.x(), room.y(), room.width(), mLineHeight);
-  for (size_t i = 0; i < shown; ++i, place.translate(0, mLineHeight + gap))
+  for (size_t i = 0; i < shown; ++i, place.translate(0, mLineHeight + Gap))
     mBars.push_back({place, {events[i]}, inMonth, false});
   if (shown < events.size())
     mBars.push_back({place, {events.begin() + static_cast<ptrdiff_t>(shown), events.end()}, inMonth, false});
@@ -209,7 +209,7 @@ void CalendarView::ShowTip(QPoint point) {
   for (const size_t index : bar->Events) {
     const CalendarEvent& event = mEvents[index];
     lines.append(event.Location.isEmpty() ? event.Title : event.Title + ": " + event.Location);
-    if (lines.size() == mostTipLines && bar->Events.size() > mostTipLines) {
+    if (lines.size() == MostTipLines && bar->Events.size() > MostTipLines) {
       lines.last() = "...";
       break;
     }

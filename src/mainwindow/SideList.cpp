@@ -18,7 +18,7 @@ struct Folder {
 };
 
 // In the order of the accounts' types.
-const Folder accountFolders[] = {
+const Folder AccountFolders[] = {
     {"Bank Accounts", "bank16.png", Preferences::BankExpanded},
     {"Credit Cards", "credit16.png", Preferences::CreditCardsExpanded},
     {"Cash", "cash16.png", Preferences::CashExpanded},
@@ -27,10 +27,10 @@ const Folder accountFolders[] = {
     {"Other Liabilities", "doc16.png", Preferences::OtherLiabilitiesExpanded},
     {"Investments", "investments16.png", Preferences::InvestmentsExpanded},
 };
-constexpr int64_t folderCount = std::size(accountFolders);
+constexpr int64_t FolderCount = std::size(AccountFolders);
 
 // What a row stands for is told by its tag: a page's number, or the kind of the row and a number, as in "account;12".
-const QString reportsTag = "folder;2", accountFolderTag = "account folder;", reportTag = "report;",
+const QString ReportsTag = "folder;2", AccountFolderTag = "account folder;", ReportTag = "report;",
               accountTag = "account;";
 
 std::optional<int64_t> NumberAfter(const QString& kind, const QString& tag) {
@@ -95,17 +95,17 @@ void SideList::PopulateContentsList() {
   };
   const auto reports = database.SQLSelect("SELECT ID FROM SavedReports LIMIT 1");
   if (reports && reports->RecordCount() > 0) {
-    addFolder({"Reports", "reports16.png", Preferences::ReportsExpanded}, reportsTag);
+    addFolder({"Reports", "reports16.png", Preferences::ReportsExpanded}, ReportsTag);
   } else {
-    AddRow("Reports", "reports16.png", reportsTag);
+    AddRow("Reports", "reports16.png", ReportsTag);
   }
 
   const auto types = database.SQLSelectSafe(
       "SELECT DISTINCT Type FROM Accounts WHERE IFNULL(Closed, 0) = 0 AND Type BETWEEN 0 AND ? ORDER BY Type",
-      {folderCount - 1});
+      {FolderCount - 1});
   for (; !types->AtEnd(); types->MoveNext()) {
     const int64_t type = types->FieldAt(0).Integer();
-    addFolder(accountFolders[type], accountFolderTag + QString::number(type));
+    addFolder(AccountFolders[type], AccountFolderTag + QString::number(type));
   }
   ContentsList->SetScrollPosition(position);
   PopulateContentsListBalances();
@@ -115,10 +115,10 @@ void SideList::ContentsList_ExpandRow(int64_t row) {
   if (!App().MainDatabase) return;
   Data::Database& database = *App().MainDatabase;
   const QString tag = ContentsList->RowTag(row).Text();
-  if (tag == reportsTag) {
+  if (tag == ReportsTag) {
     const auto reports = database.SQLSelect("SELECT ID, Name FROM SavedReports ORDER BY UPPER(Name)");
     for (; reports && !reports->AtEnd(); reports->MoveNext())
-      AddRow(reports->FieldAt(1).Text(), "doc16.png", reportTag + reports->FieldAt(0).Text());
+      AddRow(reports->FieldAt(1).Text(), "doc16.png", ReportTag + reports->FieldAt(0).Text());
     return;
   }
 
@@ -128,7 +128,7 @@ void SideList::ContentsList_ExpandRow(int64_t row) {
   };
   std::vector<Account> accounts;
   database.ForEachSafe("SELECT ID, Name FROM Accounts WHERE IFNULL(Closed, 0) = 0 AND Type = ?",
-                       {NumberAfter(accountFolderTag, tag).value_or(-1)}, [&](const Row& account) {
+                       {NumberAfter(AccountFolderTag, tag).value_or(-1)}, [&](const Row& account) {
                          accounts.push_back({account.Text(1), account.Text(0)});
                        });
   std::sort(accounts.begin(), accounts.end(),
@@ -141,9 +141,9 @@ void SideList::RememberContentsListExpanded() {
   if (!App().MainDatabase) return;
   for (int64_t row = 0; row < ContentsList->ListCount(); ++row) {
     const QString tag = ContentsList->RowTag(row).Text();
-    if (tag == reportsTag) Preferences::ReportsExpanded = ContentsList->Expanded(row);
-    if (const auto type = NumberAfter(accountFolderTag, tag))
-      accountFolders[*type].Expanded = ContentsList->Expanded(row);
+    if (tag == ReportsTag) Preferences::ReportsExpanded = ContentsList->Expanded(row);
+    if (const auto type = NumberAfter(AccountFolderTag, tag))
+      AccountFolders[*type].Expanded = ContentsList->Expanded(row);
   }
 }
 
@@ -163,11 +163,11 @@ int64_t SideList::RowOfAccount(int64_t accountId) const {
 
 int64_t SideList::SelectedReport() const {
   const int64_t row = ContentsList->ListIndex();
-  return row < 0 ? -1 : NumberAfter(reportTag, ContentsList->RowTag(row).Text()).value_or(-1);
+  return row < 0 ? -1 : NumberAfter(ReportTag, ContentsList->RowTag(row).Text()).value_or(-1);
 }
 
 void SideList::SelectReport(int64_t savedReport) {
-  const QString tag = savedReport == -1 ? reportsTag : reportTag + QString::number(savedReport);
+  const QString tag = savedReport == -1 ? ReportsTag : ReportTag + QString::number(savedReport);
   if (savedReport != -1) ContentsList->SetExpanded(RowOfPage(MainWindow::Reports), true);
   mNoRefreshRight = true;
   for (int64_t row = 0; row < ContentsList->ListCount(); ++row)
@@ -184,16 +184,16 @@ void SideList::ReadBalances() {
 // Accounts show their own currency, folders the total in the base currency.
 void SideList::PopulateContentsListBalances() {
   Data::Names names(*App().MainDatabase);
-  std::array<Currency, folderCount> totals;
+  std::array<Currency, FolderCount> totals;
   for (const auto& [account, balance] : mAccountBalanceDict) {
     const int64_t type = names.GetAccountType(account);
-    if (names.GetAccountClosed(account) || type < 0 || type >= folderCount) continue;
+    if (names.GetAccountClosed(account) || type < 0 || type >= FolderCount) continue;
     totals[type] = Currency(balance.ToDouble() / names.GetCorrectRate(account) + totals[type].ToDouble());
   }
 
   for (int64_t row = 0; row < ContentsList->ListCount(); ++row) {
     const QString tag = ContentsList->RowTag(row).Text();
-    if (const auto type = NumberAfter(accountFolderTag, tag)) {
+    if (const auto type = NumberAfter(AccountFolderTag, tag)) {
       ContentsList->SetCell(row, 1, UI::FormatBaseAmount(totals[*type], names));
     } else if (const auto account = NumberAfter(accountTag, tag)) {
       ContentsList->SetCell(row, 1, UI::FormatAccountAmount(mAccountBalanceDict[*account], *account, names));
@@ -208,11 +208,11 @@ void SideList::ContentsList_Change() {
   if (mNoRefreshRight || row < 0) return;
   TallywickeApp& app = App();
   const Variant tag = ContentsList->RowTag(row);
-  const auto account = NumberAfter(accountTag, tag.Text()), report = NumberAfter(reportTag, tag.Text());
+  const auto account = NumberAfter(accountTag, tag.Text()), report = NumberAfter(ReportTag, tag.Text());
   // An account folder, which only the keyboard can reach, keeps the page that is shown.
-  if (!NumberAfter(accountFolderTag, tag.Text())) {
+  if (!NumberAfter(AccountFolderTag, tag.Text())) {
     const int64_t page = account                              ? MainWindow::Register
-                         : report || tag.Text() == reportsTag ? MainWindow::Reports
+                         : report || tag.Text() == ReportsTag ? MainWindow::Reports
                                                               : tag.Integer();
     // What is being entered in a register stays open while that register does.
     const bool stays = page == app.CurrentPage && account.value_or(-1) == app.CurrentAccountID;
@@ -234,12 +234,12 @@ bool SideList::ContentsList_MouseDown(int64_t x, int64_t y) {
   const int64_t row = ContentsList->RowAt(x, y);
   if (row < 0) return x < ContentsList->Width() - ContentsList->VerticalScrollbarWidth();
   const QString tag = ContentsList->RowTag(row).Text();
-  if (NumberAfter(accountFolderTag, tag)) {
+  if (NumberAfter(AccountFolderTag, tag)) {
     ContentsList->SetExpanded(row, !ContentsList->Expanded(row));
     return true;
   }
   // Something else may stand in the place of the report by now.
-  if (row != ContentsList->ListIndex() || !NumberAfter(reportTag, tag)) return false;
+  if (row != ContentsList->ListIndex() || !NumberAfter(ReportTag, tag)) return false;
   ContentsList_Change();
   return true;
 }

@@ -8,7 +8,7 @@ namespace ImportExport::OfxImport {
 namespace {
 
 // The institution tells everything that it has told since.
-const QString sinceEver = QStringLiteral("01/01/1990");
+const QString SinceEver = QStringLiteral("01/01/1990");
 
 }  // namespace
 
@@ -18,7 +18,7 @@ std::optional<FiProfile> ImportFiProfile(const Data::OnlineSettings& login, cons
   OfxComponent::Initialize();
   if (!newPassword.isEmpty()) component.Text("Config", "NewPassword=" + newPassword);
   if (!SendRequest(component, "Ofx.GetFiProfile", [&] {
-        return component.Integer("GetProfile", login.User, login.Password, url, login.FiId, login.FiOrg, sinceEver,
+        return component.Integer("GetProfile", login.User, login.Password, url, login.FiId, login.FiOrg, SinceEver,
                                  ApplicationId, ApplicationVersion);
       }))
     return std::nullopt;
@@ -44,7 +44,7 @@ std::optional<std::vector<OfxAccount>> ImportAccountInfo(const Data::OnlineSetti
   const OfxComponent component("Account");
   OfxComponent::Initialize();
   if (!SendRequest(component, "OFX.GetAccountInfo", [&] {
-        return component.Integer("GetInfo", login.User, login.Password, url, login.FiId, login.FiOrg, sinceEver,
+        return component.Integer("GetInfo", login.User, login.Password, url, login.FiId, login.FiOrg, SinceEver,
                                  ApplicationId, ApplicationVersion);
       }))
     return std::nullopt;

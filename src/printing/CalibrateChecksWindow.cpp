@@ -16,7 +16,7 @@ struct Line {
   int64_t CheckPositions::*Position;
 };
 
-const Line lines[] = {
+const Line Lines[] = {
     {"Date Horizontal:", 14, &Form::DateLeft, &CheckPositions::DateLeft},
     {"Date Vertical:", 39, &Form::DateTop, &CheckPositions::DateTop},
     {"Payee  Horizontal:", 64, &Form::PayeeLeft, &CheckPositions::PayeeLeft},
@@ -44,7 +44,7 @@ void CalibrateChecksWindow::Layout() {
 }
 
 void CalibrateChecksWindow::CreateControls() {
-  for (const Line& line : lines) {
+  for (const Line& line : Lines) {
     auto& [field, arrows] = this->*line.Value;
     // Opening makes them higher by 5: as high as the lines allow.
     Add<Label>(line.Text, {20, line.Top + 2, 185, 15})->SetTextAlign(Label::AlignRight);
@@ -64,12 +64,12 @@ void CalibrateChecksWindow::CreateControls() {
 }
 
 void CalibrateChecksWindow::Prepare() {
-  for (const Line& line : lines) SetNumber(*(this->*line.Value).Field, mPositions.*line.Position);
+  for (const Line& line : Lines) SetNumber(*(this->*line.Value).Field, mPositions.*line.Position);
 }
 
 CheckPositions CalibrateChecksWindow::Positions() const {
   CheckPositions positions{};
-  for (const Line& line : lines) positions.*line.Position = IntegerVal((this->*line.Value).Field->Text());
+  for (const Line& line : Lines) positions.*line.Position = IntegerVal((this->*line.Value).Field->Text());
   return positions;
 }
 

@@ -9,7 +9,7 @@ struct Column {
   int64_t& Number;  // in the register, where the amount takes two columns
 };
 
-const Column columns[] = {
+const Column ColumnTable[] = {
     {"Date", Preferences::Columns.Date},
     {"#", Preferences::Columns.Number},
     {"Payee", Preferences::Columns.Payee},
@@ -47,9 +47,9 @@ void ColumnOrderWindow::CreateControls() {
 
 void ColumnOrderWindow::ColumnList_Open() {
   for (int64_t number = 0; number <= 9; ++number) {
-    const auto* column = std::find_if(std::begin(columns), std::end(columns),
+    const auto* column = std::find_if(std::begin(ColumnTable), std::end(ColumnTable),
                                       [number](const Column& column) { return column.Number == number; });
-    if (column != std::end(columns)) ColumnList->AddRow(column->Text);
+    if (column != std::end(ColumnTable)) ColumnList->AddRow(column->Text);
   }
   ColumnList->SetListIndex(0);
   ColumnList->SetIsActive(true);
@@ -67,7 +67,7 @@ void ColumnOrderWindow::MoveSelected(int64_t by) {
 void ColumnOrderWindow::OKAction() {
   int64_t next = 0;
   for (int64_t row = 0; row < ColumnList->ListCount(); ++row) {
-    for (const Column& column : columns) {
+    for (const Column& column : ColumnTable) {
       if (ColumnList->Cell(row, 0) != column.Text) continue;
       column.Number = next++;
       if (&column.Number == &Preferences::Columns.Debit) Preferences::Columns.Credit = next++;

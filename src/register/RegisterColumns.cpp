@@ -33,7 +33,7 @@ struct RegisterColumn {
 
 constexpr int64_t Right = ListBox::AlignRight, Plain = ListBox::PlainHeader;
 
-const RegisterColumn columns[] = {
+const RegisterColumn ColumnTable[] = {
     {&Preferences::RegisterColumns::Date, "Date", "Date", Right},
     {&Preferences::RegisterColumns::Number, "#", "Action", Right},
     {&Preferences::RegisterColumns::Payee, "Payee", "Investment"},
@@ -47,9 +47,9 @@ const RegisterColumn columns[] = {
 };
 
 const RegisterColumn* ColumnAt(int64_t position) {
-  const auto found = std::find_if(std::begin(columns), std::end(columns),
+  const auto found = std::find_if(std::begin(ColumnTable), std::end(ColumnTable),
                                   [position](const RegisterColumn& column) { return column.Position() == position; });
-  return found == std::end(columns) ? nullptr : found;
+  return found == std::end(ColumnTable) ? nullptr : found;
 }
 
 }  // namespace
@@ -57,8 +57,8 @@ const RegisterColumn* ColumnAt(int64_t position) {
 void SetUpRegisterList(CustomListBox& list, int64_t accountId) {
   const bool investments = App().MainDatabase->GetAccountType(accountId) == Data::AccountType::Investment;
   list.DeleteAllRows();
-  list.SetColumnCount(std::size(columns));
-  for (const RegisterColumn& column : columns) {
+  list.SetColumnCount(std::size(ColumnTable));
+  for (const RegisterColumn& column : ColumnTable) {
     const int64_t position = column.Position();
     list.SetColumnAlignment(position, column.Alignment);
     list.SetHeaderType(position, column.HeaderType);

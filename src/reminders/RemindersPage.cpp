@@ -18,8 +18,8 @@
 
 namespace {
 
-constexpr int64_t dateColumn = 0, descriptionColumn = 1, amountColumn = 2, dueColumn = 3;
-constexpr int datesInCalendar = 91;  // of one reminder
+constexpr int64_t DateColumn = 0, DescriptionColumn = 1, AmountColumn = 2, DueColumn = 3;
+constexpr int DatesInCalendar = 91;  // of one reminder
 const QColor todayColor(234, 240, 249);
 
 int64_t MonthNumber(const Date& date) {
@@ -60,11 +60,11 @@ RemindersPage::RemindersPage(MainWindow& window) : mWindow(window), ViewCalendar
   ReminderList->SetBorder(false);
   ReminderList->HasCustomHorizontalGridLines = true;
   ReminderList->SetColumnCount(4);
-  for (const int64_t right : {dateColumn, amountColumn}) {
+  for (const int64_t right : {DateColumn, AmountColumn}) {
     ReminderList->SetColumnAlignment(right, ListBox::AlignRight);
     ReminderList->SetColumnAlignmentOffset(right, -5);
   }
-  ReminderList->SetColumnAlignmentOffset(descriptionColumn, 5);
+  ReminderList->SetColumnAlignmentOffset(DescriptionColumn, 5);
 
   RemindersSplitter->SetMinBeforeArea(110);
   RemindersSplitter->SetMinAfterArea(200);
@@ -121,7 +121,7 @@ void RemindersPage::PopulateReminderCalendar(const std::vector<Reminder>& remind
   for (const Reminder& reminder : reminders) {
     const QColor mark = reminder.Amount.isEmpty() ? OSTheme::HighlightColor : UI::AmountColor(reminder.Amount);
     Date day = reminder.ReminderDate;
-    for (int i = 0; i < datesInCalendar && day; ++i, day = reminder.Repeat.After(day)) {
+    for (int i = 0; i < DatesInCalendar && day; ++i, day = reminder.Repeat.After(day)) {
       if (reminder.EndDate && day.DayNumber() > reminder.EndDate.DayNumber()) break;
       const QColor color = day.DayNumber() == mToday ? todayColor : QColor(Qt::white);
       events.push_back({day, reminder.Description, reminder.Amount, color, mark, reminder.ID});
@@ -156,8 +156,8 @@ void RemindersPage::FitColumns() {
   const auto widths = [this](int64_t gap, const QString& description) {
     QStringList each;
     for (int64_t column = 0; column < ReminderList->ColumnCount(); ++column)  // amounts end below each other
-      each.append(QString::number(ReminderList->SmartColumnWidth(column) + (column == amountColumn ? 5 : gap)));
-    if (!description.isEmpty()) each[descriptionColumn] = description;
+      each.append(QString::number(ReminderList->SmartColumnWidth(column) + (column == AmountColumn ? 5 : gap)));
+    if (!description.isEmpty()) each[DescriptionColumn] = description;
     return each.join(',');
   };
   const auto fits = [this] {
@@ -167,7 +167,7 @@ void RemindersPage::FitColumns() {
   };
   ReminderList->SetColumnWidths(widths(5, {}));
   if (!fits()) ReminderList->SetColumnWidths(widths(0, "80"));
-  if (fits()) ReminderList->SetColumnWidth(descriptionColumn, "*");
+  if (fits()) ReminderList->SetColumnWidth(DescriptionColumn, "*");
 }
 
 void RemindersPage::RefreshReminders(int64_t row) {
@@ -182,11 +182,11 @@ void RemindersPage::FollowDay() {
 
 // What is due draws the eye; amounts have the colours that they have everywhere.
 void RemindersPage::ReminderList_CellTextPaint(Graphics& g, int64_t row, int64_t column) {
-  if (column == amountColumn) {
+  if (column == AmountColumn) {
     g.SetForeColor(UI::AmountColor(ReminderList->Cell(row, column)));
     return;
   }
-  const QString due = ReminderList->Cell(row, dueColumn);
+  const QString due = ReminderList->Cell(row, DueColumn);
   if (due.startsWith("Past") || due.endsWith("today")) g.SetForeColor(Preferences::DebitColor);
 }
 

@@ -12,7 +12,7 @@ namespace {
 
 using Reporting::Choice;
 
-constexpr Lock topLeft = Lock::Left | Lock::Top;
+constexpr Lock TopLeft = Lock::Left | Lock::Top;
 
 void FillPopup(PopupMenu& popup, const QStringList& rows) {
   for (const QString& row : rows) popup.AddRow(row, popup.ListCount());
@@ -73,12 +73,12 @@ Reporting::Period Month(const Date& today, int64_t monthsAgo) {
 
 ReportOptions::ReportOptions(MainWindow& window, On page) {
   const auto label = [&](const QString& text, const Place& place) {
-    auto* added = window.Add<Label>(text, place, topLeft, page);
+    auto* added = window.Add<Label>(text, place, TopLeft, page);
     added->SetTextFont("SmallSystem");
     return added;
   };
   const auto popup = [&](const Place& place, const QStringList& rows) {
-    auto* added = window.Add<PopupMenu>(place, topLeft, page);
+    auto* added = window.Add<PopupMenu>(place, TopLeft, page);
     added->SetTextFont("SmallSystem");
     FillPopup(*added, rows);
     return added;
@@ -100,7 +100,7 @@ ReportOptions::ReportOptions(MainWindow& window, On page) {
   Label* subtotal = label("Subtotal by:", {321, 514, 100, 20});
   subtotal->SetTextAlign(Label::AlignRight);
   ReportSubtotalPopup = popup({433, 514, 118, 20}, {"Category", "Parent Category", "Payee"});
-  Buttons = window.Add<OKCancelButtonsContainer>({333, 553, 221, 32}, topLeft, page);
+  Buttons = window.Add<OKCancelButtonsContainer>({333, 553, 221, 32}, TopLeft, page);
   Buttons->OKButton->SetCaption("&Generate");
   Buttons->CancelButton->SetCaption("&Clear");
   mBelowLists = {{categories, 1}, {ReportCatList, 1},       {payees, 2}, {ReportPayeeList, 2},

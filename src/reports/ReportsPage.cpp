@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr Lock topRight = Lock::Top | Lock::Right, allEdges = Lock::Left | Lock::Top | Lock::Right | Lock::Bottom;
+constexpr Lock TopRight = Lock::Top | Lock::Right, AllEdges = Lock::Left | Lock::Top | Lock::Right | Lock::Bottom;
 
 // A heading breaks between its amounts only.
 QString Unbroken(QString heading) {
@@ -44,13 +44,13 @@ ReportsPage::ReportsPage(MainWindow& window)
   ReportHeadingLabel->SetTextFont("SmallSystem");
   ReportHeadingLabel->SetBold(true);
   ReportHeadingLabel->SetMultiline(true);
-  ReportBackButton = window.Add<PushButton>("< &Back", {1054, 9, 80, 22}, topRight, page);
-  SaveDeleteContainer = window.Add<OKCancelButtonsContainer>({916, 5, 221, 32}, topRight, page);
+  ReportBackButton = window.Add<PushButton>("< &Back", {1054, 9, 80, 22}, TopRight, page);
+  SaveDeleteContainer = window.Add<OKCancelButtonsContainer>({916, 5, 221, 32}, TopRight, page);
   SaveDeleteContainer->OKButton->SetCaption("Save");
   SaveDeleteContainer->OKButton->SetDefault(false);
   SaveDeleteContainer->CancelButton->SetCaption("&Delete");
 
-  ReportPanel = window.Add<PagePanel>({558, 40, 583, 546}, allEdges, page);
+  ReportPanel = window.Add<PagePanel>({558, 40, 583, 546}, AllEdges, page);
   ReportPanel->SetPanelCount(4);
   auto* overview =
       window.Add<Label>("No report specified - Please generate your report on the left...", {569, 228, 567, 54},
@@ -59,7 +59,7 @@ ReportsPage::ReportsPage(MainWindow& window)
   overview->SetTextAlign(Label::AlignCentre);
   overview->SetMultiline(true);
   ReportList = AddReport(Summary);
-  ReportChartCanvas = window.Add<Canvas>({558, 40, 583, 546}, allEdges, On(ReportPanel, Chart));
+  ReportChartCanvas = window.Add<Canvas>({558, 40, 583, 546}, AllEdges, On(ReportPanel, Chart));
   ReportListDetails = AddReport(Details);
   ShowNoReport();
 
@@ -83,7 +83,7 @@ ReportsPage::ReportsPage(MainWindow& window)
 }
 
 CustomListBox* ReportsPage::AddReport(int64_t page) {
-  auto* list = mWindow.Add<CustomListBox>({558, 40, 583, 546}, allEdges, On(ReportPanel, page));
+  auto* list = mWindow.Add<CustomListBox>({558, 40, 583, 546}, AllEdges, On(ReportPanel, page));
   list->SetHasHeading(true);
   list->SetBorder(false);
   list->HasCustomHorizontalGridLines = true;
