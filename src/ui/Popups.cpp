@@ -112,23 +112,22 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer)
     combo.DeleteAllRows();
     PopulateCategoryPopup(&combo, includeAccounts, nullptr, transfer);
   };
+  const auto askAgain = [&] {
+    combo.SetText({});
+    combo.SetFocus();
+    return false;
+  };
   if (ChooseStored(combo, "Accounts")) return true;
   refill();
   EnsureComboSelection(combo);
   if (combo.ListIndex() != -1) return true;
-  if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) {
-    combo.SetText({});
-    return false;
-  }
+  if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) return askAgain();
 
   QString name = Trim(combo.Text());
   bool added = false;
   for (;;) {
     const int64_t result = OpenItemWindow(Item::Category, {.InitialName = name});
-    if (result == ButtonResultWindow::Cancelled) {
-      if (!added) combo.SetText({});
-      return added;
-    }
+    if (result == ButtonResultWindow::Cancelled) return added || askAgain();
     added = true;
     refill();
     SelectTag(combo, App().LastAddedCategoryID);
