@@ -66,10 +66,10 @@ Date Date::FromSql(const QString& text) {
 }
 
 Date Date::FromInstitution(const QString& text) {
-  static const QRegularExpression Form(
+  static const QRegularExpression form(
       R"(^\s*(\d{1,2})/(\d{1,2})/(\d{4})(?:\s+(\d{1,2}):(\d{2})(?::(\d{2}))?\s*([AP]M)?)?\s*$)",
       QRegularExpression::CaseInsensitiveOption);
-  const auto match = Form.match(text);
+  const auto match = form.match(text);
   const auto part = [&](int number) { return match.captured(number).toLongLong(); };
   if (!match.hasMatch() || part(1) < 1 || part(1) > 12 || part(2) < 1 || part(2) > 31 || part(3) < 1) return None();
   int64_t hour = part(4);
@@ -195,9 +195,9 @@ static const QString& ShortPattern() {
   system = present;
   pattern = present.contains(u"MMM") ? QStringLiteral("y-MM-dd") : present;
   // Numbers are written with the digits 0 to 9 everywhere, so no mark may turn the direction of writing.
-  static const QRegularExpression Directions(QStringLiteral("[\\x{200E}\\x{200F}\\x{061C}]"));
-  static const QRegularExpression YearMark(QStringLiteral("y+"));
-  pattern.remove(Directions).replace(YearMark, QStringLiteral("y"));
+  static const QRegularExpression directions(QStringLiteral("[\\x{200E}\\x{200F}\\x{061C}]"));
+  static const QRegularExpression yearMark(QStringLiteral("y+"));
+  pattern.remove(directions).replace(yearMark, QStringLiteral("y"));
   return pattern;
 }
 

@@ -13,19 +13,19 @@ constexpr int64_t PictureLimit = 10'000'000;
 // Qt needs minutes, or all of its stack, for tables deep in tables, endless words and the like. What is nested deeper
 // than on any sensible page loses its tags; words can break.
 QString Tamed(const QString& page) {
-  static const QRegularExpression TagOrWord(R"(<(/?)(\w+)[^>]*>|[^\s<]{100})");
-  static const QRegularExpression Alone("^(p|li|dt|dd|tr|td|th|br|hr|img|meta|link)$",
+  static const QRegularExpression tagOrWord(R"(<(/?)(\w+)[^>]*>|[^\s<]{100})");
+  static const QRegularExpression alone("^(p|li|dt|dd|tr|td|th|br|hr|img|meta|link)$",
                                         QRegularExpression::CaseInsensitiveOption);
   QString tamed;
   qsizetype end = 0;
   int depth = 0, tables = 0;
-  for (auto finds = TagOrWord.globalMatch(page); finds.hasNext();) {
+  for (auto finds = tagOrWord.globalMatch(page); finds.hasNext();) {
     const auto find = finds.next();
     const QString name = find.captured(2);
     tamed += QStringView(page).mid(end, find.capturedStart() - end);
     end = find.capturedEnd();
     bool isTooDeep = false;
-    if (!name.isEmpty() && !Alone.match(name).hasMatch()) {
+    if (!name.isEmpty() && !alone.match(name).hasMatch()) {
       const bool opens = find.captured(1).isEmpty(), isTable = Equal(name, "table");
       const int change = opens ? 1 : -1;
       isTooDeep = std::max(depth, depth + change) > 20 || (isTable && std::max(tables, tables + change) > 3);

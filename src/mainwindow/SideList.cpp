@@ -31,7 +31,7 @@ constexpr int64_t FolderCount = std::size(AccountFolders);
 
 // What a row stands for is told by its tag: a page's number, or the kind of the row and a number, as in "account;12".
 const QString ReportsTag = "folder;2", AccountFolderTag = "account folder;", ReportTag = "report;",
-              accountTag = "account;";
+              AccountTag = "account;";
 
 std::optional<int64_t> NumberAfter(const QString& kind, const QString& tag) {
   if (!tag.startsWith(kind)) return {};
@@ -133,7 +133,7 @@ void SideList::ContentsList_ExpandRow(int64_t row) {
                        });
   std::sort(accounts.begin(), accounts.end(),
             [](const Account& a, const Account& b) { return Compare(a.Order(), b.Order()) < 0; });
-  for (const Account& account : accounts) AddRow(account.Name, "doc16.png", accountTag + account.ID);
+  for (const Account& account : accounts) AddRow(account.Name, "doc16.png", AccountTag + account.ID);
   PopulateContentsListBalances();
 }
 
@@ -157,7 +157,7 @@ int64_t SideList::RowOfPage(int64_t page) const {
 
 int64_t SideList::RowOfAccount(int64_t accountId) const {
   for (int64_t row = 0; row < ContentsList->ListCount(); ++row)
-    if (ContentsList->RowTag(row).Text() == accountTag + QString::number(accountId)) return row;
+    if (ContentsList->RowTag(row).Text() == AccountTag + QString::number(accountId)) return row;
   return -1;
 }
 
@@ -195,7 +195,7 @@ void SideList::PopulateContentsListBalances() {
     const QString tag = ContentsList->RowTag(row).Text();
     if (const auto type = NumberAfter(AccountFolderTag, tag)) {
       ContentsList->SetCell(row, 1, UI::FormatBaseAmount(totals[*type], names));
-    } else if (const auto account = NumberAfter(accountTag, tag)) {
+    } else if (const auto account = NumberAfter(AccountTag, tag)) {
       ContentsList->SetCell(row, 1, UI::FormatAccountAmount(mAccountBalanceDict[*account], *account, names));
     }
   }
@@ -208,7 +208,7 @@ void SideList::ContentsList_Change() {
   if (mNoRefreshRight || row < 0) return;
   TallywickeApp& app = App();
   const Variant tag = ContentsList->RowTag(row);
-  const auto account = NumberAfter(accountTag, tag.Text()), report = NumberAfter(ReportTag, tag.Text());
+  const auto account = NumberAfter(AccountTag, tag.Text()), report = NumberAfter(ReportTag, tag.Text());
   // An account folder, which only the keyboard can reach, keeps the page that is shown.
   if (!NumberAfter(AccountFolderTag, tag.Text())) {
     const int64_t page = account                              ? MainWindow::Register

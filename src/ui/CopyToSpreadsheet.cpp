@@ -8,11 +8,11 @@
 namespace UI {
 
 void CopyToSpreadsheet(const ListBox& list, bool selectedOnly) {
-  static const QRegularExpression Marks("[\t\r\n]+");  // they would begin another cell or row
+  static const QRegularExpression marks("[\t\r\n]+");  // they would begin another cell or row
   QString text;
   const auto addLine = [&](const auto& cell) {
     for (int64_t column = 0; column < list.ColumnCount(); ++column)
-      text += (column ? "\t" : "") + QString(cell(column)).replace(Marks, " ");
+      text += (column ? "\t" : "") + QString(cell(column)).replace(marks, " ");
     text += '\n';
   };
   if (list.HasHeading()) addLine([&](int64_t column) { return list.Heading(column); });
