@@ -45,9 +45,8 @@ Date Repetition::After(const Date& occurrence) const {
   return next > Date(9999, 12, 31) ? Date::None() : next;
 }
 
-// On a day after its end date a reminder goes: what is recorded then is the last.
 static void MoveOn(Database& database, int64_t reminderId, const Date& next, const Date& end) {
-  if (next && !(end && Today() > end))
+  if (next && !(end && next > end))
     database.SQLExecuteSafe("UPDATE Reminders SET ReminderDate = ? WHERE ID = ?", {next, reminderId});
   else
     DeleteReminderFromDB(database, reminderId);
@@ -70,14 +69,14 @@ void UpdateReminder(Database& database, int64_t reminderId) {
 
 namespace {
 
-// What each reminder records, by its identifier. What names a payee or category that is gone stays empty.
+// What each reminder records, by its identifier. A category that is gone stays empty; a payee who is gone is named all
+// the same, since reports count him like this.
 std::map<int64_t, Transaction> PlannedTransactions(Database& database, Names& names) {
   std::map<int64_t, Transaction> transactions;
   ForEachPlannedTransaction(database, [&](const PlannedTransaction& planned) {
     Transaction& transaction = transactions[planned.ID] = planned;
     transaction.Number = Trim(planned.Number);
     transaction.Memo = Trim(planned.Memo);
-    if (names.GetPayeeName(planned.PayeeID).isEmpty()) transaction.PayeeID = 0;
     if (planned.IsSplit()) {
       transaction.CategoryID = 0;
       transaction.Amount = 0;
@@ -88,6 +87,14 @@ std::map<int64_t, Transaction> PlannedTransactions(Database& database, Names& na
     }
   });
   return transactions;
+}
+
+// An account that is gone or closed would take the money out of the user's sight.
+bool HasOpenAccounts(const Transaction& transaction, Names& names) {
+  return names.IsAccountId(transaction.AccountID) && !names.GetAccountClosed(transaction.AccountID) &&
+         !names.GetAccountClosed(transaction.CategoryID) &&
+         std::ranges::none_of(transaction.Lines,
+                              [&](const Line& line) { return names.GetAccountClosed(line.CategoryID); });
 }
 
 // The next check number is the account's, 0 as long as nobody has asked for one.
@@ -115,15 +122,19 @@ void ProcessAutoRecordReminders(Database& database) {
 
   Change change(database);
   const auto reminders = database.SQLSelectSafe(
-      "SELECT ID, ReminderDate, Repeat, EndDate FROM Reminders WHERE AutoRecord = 1 ORDER BY ID");
+      "SELECT ID, ReminderDate, Repeat, EndDate, OfxPayeeListId <> '' AND AccountID IN "
+      "(SELECT ID FROM Accounts WHERE OfxBillPayUrl <> '') AS PaysOnline "
+      "FROM Reminders WHERE AutoRecord = 1 ORDER BY ID");
   for (; !reminders->AtEnd(); reminders->MoveNext()) {
     Date next = Day(*reminders, "ReminderDate");
     if (!next || next > today) continue;
     if (!planned) planned = PlannedTransactions(database, names);
     const int64_t id = reminders->Field("ID").Integer();
     const auto transaction = planned->find(id);
-    const bool records = transaction != planned->end();                          // else it only reminds
-    if (records && !names.IsAccountId(transaction->second.AccountID)) continue;  // the user has to choose another one
+    const bool records = transaction != planned->end();  // else it only reminds
+    const bool needsUser =
+        records && (reminders->Field("PaysOnline").Boolean() || !HasOpenAccounts(transaction->second, names));
+    if (needsUser) continue;
     const Repetition repetition(reminders->Field("Repeat").Text());
     const Date end = Day(*reminders, "EndDate");
     for (; next && next <= today && !(repetition.Repeats() && end && next > end); next = repetition.After(next))

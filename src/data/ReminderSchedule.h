@@ -24,10 +24,11 @@ class Repetition {
   int mUnit = Days;
 };
 
-// Moves a reminder on to its next date, or deletes it when that was the last.
+// Moves a reminder on to its next date, or deletes it when it has none until its end date.
 void UpdateReminder(Database& database, int64_t reminderId);
 
-// Records the reminders that do so without the user: every date until today, the oldest first, and all or nothing.
+// Records the reminders that do so without the user: every date until today, the oldest first, and all or nothing. What
+// needs him stays due: one that pays online, and one with an account that is gone or closed.
 void ProcessAutoRecordReminders(Database& database);
 
 }  // namespace Data

@@ -121,17 +121,8 @@ void RegisterPage::PerformSearch(const QString& text) {
 
 // --- Entering
 
-namespace {
-
-bool MayChangeClosedAccount() {
-  return !App().MainDatabase->GetAccountClosed(App().CurrentAccountID) ||
-         AskYesNo("This account has been closed. Are you sure you want to continue?", {});
-}
-
-}  // namespace
-
 void RegisterPage::AddTransactions() {
-  if (!MayChangeClosedAccount()) return;
+  if (!UI::ConfirmClosed(App().CurrentAccountID)) return;
   Data::Database& database = *App().MainDatabase;
   if (database.GetAccountType(App().CurrentAccountID) == Data::AccountType::Investment &&
       !database.HasRowSafe("SELECT ID FROM Investments LIMIT 1")) {
@@ -219,7 +210,7 @@ void RegisterPage::EditTxButton_Action() {
       {"Edit Transaction...",
        [this] {
          const int64_t row = RegisterList->ListIndex();
-         if (row >= 0 && MayChangeClosedAccount()) RegisterList->EditTransaction(row);
+         if (row >= 0 && UI::ConfirmClosed(App().CurrentAccountID)) RegisterList->EditTransaction(row);
        }},
       {"Edit &Account", [this] { EditAccount(); }},
       {"-", {}},

@@ -8,18 +8,21 @@
 #include "reminders/ViewGeneralReminderWindow.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
+#include "ui/Popups.h"
 
 namespace UI {
 
 bool OpenViewReminderWindow(int64_t reminderId) {
   Data::Database& database = *App().MainDatabase;
   const auto reminder = database.SQLSelectSafe(
-      "SELECT TransactionReminder, ReminderDate, Description, Memo FROM Reminders WHERE ID = ?", {reminderId});
+      "SELECT TransactionReminder, AccountID, ReminderDate, Description, Memo FROM Reminders WHERE ID = ?",
+      {reminderId});
   if (reminder->AtEnd()) return false;
 
   int64_t result = ButtonResultWindow::Cancelled;
   const bool isTransaction = reminder->Field("TransactionReminder").Boolean();
   if (isTransaction) {
+    if (!ConfirmClosed(reminder->Field("AccountID").Integer())) return false;
     result = OpenItemWindow(Item::Transaction, {.ReminderId = reminderId});
   } else {
     const Date date = reminder->Field("ReminderDate").DateValue();

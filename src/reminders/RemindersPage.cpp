@@ -227,9 +227,7 @@ void RemindersPage::DeleteReminderButton_Action() {
     Data::Change change(*App().MainDatabase);
     Data::DeleteReminderFromDB(*App().MainDatabase, id);
     change.Commit();
-    const Date shown = ReminderCalendar->DisplayDate();
     PopulateReminders();
-    ReminderCalendar->SetDisplayDate(shown);
   } catch (const Data::DatabaseException&) {
     // The user has seen the report.
   }

@@ -164,4 +164,9 @@ bool ConfirmDelete(const ListBox& list, const QString& nothingSelected) {
          AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?");
 }
 
+bool ConfirmClosed(int64_t accountId) {
+  return !App().MainDatabase->GetAccountClosed(accountId) ||
+         AskYesNo("This account has been closed. Are you sure you want to continue?", {});
+}
+
 }  // namespace UI

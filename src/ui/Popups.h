@@ -43,5 +43,7 @@ bool CheckSelected(const ListBox& list,
 // Whether the user wants the selected rows deleted. Without one he is told to select some.
 bool ConfirmDelete(const ListBox& list,
                    const QString& nothingSelected = "Please select the items you want to delete from the list.");
+// Whether the user wants to enter something in the account. One that isn't closed needs no question.
+bool ConfirmClosed(int64_t accountId);
 
 }  // namespace UI

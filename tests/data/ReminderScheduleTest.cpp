@@ -75,8 +75,8 @@ TEST(ReminderSchedule, MovesOnOrGoes) {
     const char* Due;
   } cases[] = {
       {0, nullptr, nullptr, "gone"}, {0, nullptr, Today(9), "gone"}, {-9, "1,1", nullptr, "-2"},
-      {-3, "1,1", Today(0), "4"},    {-3, "1,1", Today(-1), "gone"}, {-3, "1,7", nullptr, "gone"},
-      {5, "2,0", Today(1), "7"},
+      {-3, "1,1", Today(4), "4"},    {-3, "1,1", Today(3), "gone"},  {-3, "1,7", nullptr, "gone"},
+      {-9, "1,1", Today(-1), "-2"},  {5, "2,0", Today(6), "gone"},
   };
   for (const auto& [days, repeat, end, due] : cases) {
     const int64_t id = Remind(file, days, repeat, end);
@@ -102,10 +102,9 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
   const int64_t weekly = Remind(file, -15, "1,1"), once = Remind(file, 0, nullptr), later = Remind(file, 1, "1,0");
   const int64_t ended = Remind(file, -22, "1,1", Today(-10)), over = Remind(file, -3, "1,1", Today(-5));
   const int64_t lastDay = Remind(file, -7, "1,1", Today(0)), byHand = Remind(file, -30, "1,0");
-  const int64_t memo = Remind(file, -9, "1,2"), homeless = Remind(file, -1, "1,0");
+  const int64_t memo = Remind(file, -9, "1,2");
   file->SQLExecuteSafe("UPDATE Reminders SET TransactionReminder = ID <> ?, AccountID = ?, Memo = ID",
                        {memo, file.Checking});
-  file->SQLExecuteSafe("UPDATE Reminders SET AccountID = 999 WHERE ID = ?", {homeless});
   file->SQLExecuteSafe("UPDATE Reminders SET AutoRecord = 0 WHERE ID = ?", {byHand});
 
   Data::ProcessAutoRecordReminders(*file);
@@ -123,11 +122,9 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
   EXPECT_EQ(recorded.join(' '), "ended-22 weekly-15 ended-15 weekly-8 lastDay-7 weekly-1 once0 lastDay0");
   EXPECT_EQ(Due(file, weekly), "6");
   EXPECT_EQ(Due(file, later), "1");
-  EXPECT_EQ(Due(file, lastDay), "7");
   EXPECT_EQ(Due(file, byHand), "-30");
   EXPECT_GT(Due(file, memo).toInt(), 0);
-  EXPECT_EQ(Due(file, homeless), "-1") << "the user has to choose another account";
-  for (const int64_t id : {once, ended, over}) EXPECT_EQ(Due(file, id), "gone");
+  for (const int64_t id : {once, ended, over, lastDay}) EXPECT_EQ(Due(file, id), "gone");
 
   // An error leaves everything as it was.
   Errors errors;
@@ -138,4 +135,31 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
   EXPECT_THROW(Data::ProcessAutoRecordReminders(*file), Data::DatabaseException);
   EXPECT_EQ(errors.Messages.size(), 1);
   EXPECT_EQ(Due(file, again), "-5");
+}
+
+TEST(ReminderSchedule, WhatNeedsTheUserStaysDue) {
+  DataFile file;
+  file->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID = ?", {file.Savings});
+  file->SQLExecuteSafe("UPDATE Accounts SET OfxBillPayUrl = 'https://a' WHERE ID = ?", {file.Checking});
+  const QString savings = QString::number(file.Savings), visa = QString::number(file.Visa);
+  const struct {
+    QString Change;
+    bool IsSplit, IsDue;
+  } cases[] = {
+      {"Reminders SET AccountID = 999", true, true},
+      {"Reminders SET AccountID = " + savings, true, true},
+      {"Reminders SET CategoryID = " + savings, false, true},
+      {"Splits SET CategoryID = " + savings, true, true},
+      {"Reminders SET OfxPayeeListId = '7'", true, true},
+      {"Reminders SET OfxPayeeListId = '7', AccountID = " + visa, true, false},  // whose bank pays no bills
+  };
+  for (const auto& [change, isSplit, isDue] : cases) {
+    const int64_t id = Remind(file, -1, nullptr);
+    file->SQLExecuteSafe("UPDATE Reminders SET TransactionReminder = 1, AccountID = ?", {file.Checking});
+    if (!isSplit) file->SQLExecuteSafe("DELETE FROM Splits");
+    file->SQLExecuteSafe("UPDATE " + change);
+    Data::ProcessAutoRecordReminders(*file);
+    EXPECT_EQ(file->HasRowSafe("SELECT ID FROM Reminders WHERE ID = ?", {id}), isDue) << change.toStdString();
+    for (const char* table : {"Reminders", "Splits"}) file->SQLExecuteSafe(QString("DELETE FROM ") + table);
+  }
 }

@@ -142,7 +142,14 @@ TEST_F(RemindersPageTest, DeletesAfterAsking) {
     Drive::Click(page.DeleteReminderButton);
     EXPECT_EQ(Rows().size(), answer == QString("No") ? 2 : 1);
   }
-  EXPECT_EQ(MonthsFrom(Day(0)), month);
+  EXPECT_EQ(MonthsFrom(Day(0)), month) << "the user has turned it";
   EXPECT_EQ(page.ReminderList->ListIndex(), -1);
   EXPECT_EQ(program.File->SQLSelectSafe("SELECT ID FROM Splits WHERE ReminderID IS NOT NULL")->RecordCount(), 0);
+
+  Remind("Old", Day(-400));
+  page.PopulateReminders(RemindersPage::Month::First);
+  page.ReminderList->SetListIndex(0);
+  Drive::WhenMessage("Yes");
+  Drive::Click(page.DeleteReminderButton);
+  EXPECT_EQ(MonthsFrom(Day(0)), 0) << "the month of the earliest that is left";
 }
