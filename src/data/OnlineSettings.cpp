@@ -32,6 +32,10 @@ int OnlineSettings::BankAccountTypeCode() const {
   return 0;
 }
 
+bool OnlineSettings::SharesPayees(const OnlineSettings& other) const {
+  return BillPayUrl == other.BillPayUrl && User == other.User && FiOrg == other.FiOrg && FiId == other.FiId;
+}
+
 OnlineSettings OnlineSettings::Of(RecordSet& account) {
   OnlineSettings settings;
   for (const auto& [column, value] : Columns) settings.*value = account.Field(column).Text();
@@ -51,11 +55,20 @@ std::optional<OnlineSettings> GetOnlineSettings(Database& database, int64_t acco
 }
 
 bool SharePayees(Database& database, int64_t accountId, int64_t otherAccountId) {
-  return accountId == otherAccountId ||
-         database.HasRowSafe(
-             "SELECT a.ID FROM Accounts a JOIN Accounts b ON a.OfxBillPayUrl IS b.OfxBillPayUrl "
-             "AND a.OfxUser IS b.OfxUser WHERE a.ID = ? AND b.ID = ?",
-             {accountId, otherAccountId});
+  if (accountId == otherAccountId) return true;
+  const auto account = GetOnlineSettings(database, accountId), other = GetOnlineSettings(database, otherAccountId);
+  return account && other && account->SharesPayees(*other);
+}
+
+QStringList ForgetOnlinePayees(Database& database, int64_t accountId) {
+  const QString ofAccount = " WHERE AccountID = ? AND OfxPayeeListId <> ''";
+  QStringList reminders;
+  database.ForEachSafe("SELECT Description FROM Reminders" + ofAccount, {accountId},
+                       [&](const Row& row) { reminders += row.Text(0); });
+  database.SQLExecuteSafe(
+      "UPDATE Reminders SET OfxPayeeListId = '', OfxPayeeAccountNumber = '', OfxPaymentMemo = ''" + ofAccount,
+      {accountId});
+  return reminders;
 }
 
 }  // namespace Data

@@ -18,6 +18,9 @@ struct OnlineSettings {
   QString BillPayUrl;               // empty: no bill pay
   Date LastDate = Date::None();     // where the next download begins
   int BankAccountTypeCode() const;  // as the OFX library numbers them
+  // Whether the institution pays bills for both with the same payees. The number of a payee means somebody else at
+  // another bank, and for another user.
+  bool SharesPayees(const OnlineSettings& other) const;
 
   static OnlineSettings Of(RecordSet& account);
   void Store(DatabaseRecord& account) const;
@@ -25,8 +28,8 @@ struct OnlineSettings {
 
 // None when there is no such account.
 std::optional<OnlineSettings> GetOnlineSettings(Database& database, int64_t accountId);
-// Whether the institution pays bills for both with the same payees. The number of a payee means somebody else at
-// another bank, and for another user.
 bool SharePayees(Database& database, int64_t accountId, int64_t otherAccountId);
+// For an account whose payees are others now: its reminders no longer pay online. Gives their descriptions.
+QStringList ForgetOnlinePayees(Database& database, int64_t accountId);
 
 }  // namespace Data

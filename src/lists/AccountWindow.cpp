@@ -106,7 +106,7 @@ void AccountWindow::RecordShown(RecordSet& account) {
   }
   InitialBalanceField->SetText(AmountText(kind.IsOwed() ? -balance : balance));
 
-  mOnlineSettings = Data::OnlineSettings::Of(account);
+  mOnlineSettings = mOldOnlineSettings = Data::OnlineSettings::Of(account);
   mOldAccountType = kind.Type;
   mOldCurrencyID = CurrencyID();
   mOldBalance = InitialBalanceField->Amount();
@@ -189,4 +189,15 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
   if (!IsNew()) return;
   account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
   account.Set("RoutingNumber", "");
+}
+
+void AccountWindow::Recorded(int64_t id) {
+  if (IsNew() || mOnlineSettings.SharesPayees(mOldOnlineSettings)) return;
+  const QStringList reminders = Data::ForgetOnlinePayees(*App().MainDatabase, id);
+  if (!reminders.isEmpty())
+    mNotice =
+        "The account's bills are paid by another institution or user now, who has other payees. These reminders "
+        "no longer pay online:\n\n" +
+        reminders.join('\n') +
+        "\n\nTo pay one online again, edit it and choose its payee under Configure Online Bill Pay.";
 }

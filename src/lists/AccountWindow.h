@@ -33,6 +33,7 @@ class AccountWindow : public ItemWindow {
   void RecordShown(RecordSet& account) override;
   bool ValidateInput() override;
   void Complete(DatabaseRecord& account) const override;
+  void Recorded(int64_t id) override;
 
  private:
   struct Kind;
@@ -51,6 +52,7 @@ class AccountWindow : public ItemWindow {
   bool mHasNewOnlineSettings = false;
 
   // As the form showed a stored account
+  Data::OnlineSettings mOldOnlineSettings;
   int64_t mOldAccountType = -1;
   int64_t mOldCurrencyID = -1;
   Currency mOldBalance;

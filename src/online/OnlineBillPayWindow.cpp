@@ -145,7 +145,7 @@ void OnlineBillPayWindow::AddPayment() {
   const auto entry = Make<OnlineBillPayPaymentWindow>(AccountID());
   if (UI::OpenWindow(entry) != ButtonResultWindow::Saved) return;
   const auto turn = Turn(ProgressWheel2);
-  if (PayBillOnline(AccountID(), entry->Order)) Load();
+  if (PayBillOnline(AccountID(), entry->Order) != NotPaid) Load();
 }
 
 void OnlineBillPayWindow::CancelPayment() {

@@ -134,13 +134,14 @@ QString AmountText(Currency amount) {
   return QString::number(amount.ToDouble(), 'f', 2);
 }
 
-// The answer to an earlier try may have been lost. The date can differ: users try again the next day, and institutions
-// move payments away from a weekend.
+// The answer to an earlier try may have been lost. The date can differ: users try again the next day, or pay an overdue
+// bill today and again in a week, and institutions move payments away from a weekend.
 bool MayBe(const OnlinePayment& payment, const PaymentOrder& order) {
   static const QRegularExpression ended("^(FAILED|NOFUNDS|CANCEL)", QRegularExpression::CaseInsensitiveOption);
   const Date due = Date::FromInstitution(payment.DateDue);
+  const Date first = order.FirstDue ? std::min(order.FirstDue, order.DateDue) : order.DateDue;
   return Equal(payment.PayeeListId, order.PayeeListId) && AmountText(Val(payment.Amount)) == AmountText(order.Amount) &&
-         due && std::abs(due.DayNumber() - order.DateDue.DayNumber()) <= 3 &&
+         due && due.DayNumber() >= first.DayNumber() - 3 && due.DayNumber() <= order.DateDue.DayNumber() + 3 &&
          (payment.PayeeAccount.isEmpty() || Equal(payment.PayeeAccount, order.PayeeAccount)) &&
          !payment.Status.contains(ended);
 }
@@ -179,16 +180,16 @@ bool SendOrder(const char* function, int64_t accountId, const PaymentOrder& orde
 
 }  // namespace
 
-bool PayBillOnline(int64_t accountId, const PaymentOrder& order) {
+PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order) {
   const auto payee = FindPayee(accountId, order.PayeeListId);
-  if (!payee) return false;
+  if (!payee) return NotPaid;
   const auto records = GetOnlinePayments(accountId);
-  if (!records) return false;
+  if (!records) return NotPaid;
   const auto payments = JoinRecords(*records);
   const auto same =
       std::find_if(payments.begin(), payments.end(), [&](const auto& payment) { return MayBe(payment, order); });
-  if (same != payments.end() && !AskToPayAgain(accountId, *same, payee->Name)) return true;
-  return SendOrder("PayBill", accountId, order, *payee, order.PayeeListId);
+  if (same != payments.end() && !AskToPayAgain(accountId, *same, payee->Name)) return PaidBefore;
+  return SendOrder("PayBill", accountId, order, *payee, order.PayeeListId) ? Paid : NotPaid;
 }
 
 bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order) {

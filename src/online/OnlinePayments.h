@@ -40,10 +40,12 @@ struct PaymentOrder {
   QString PayeeListId, PayeeAccount, Memo;
   Currency Amount;
   Date DateDue;
+  Date FirstDue = Date::None();  // of an overdue bill, the day when it was due
 };
-// True when the institution has the payment. Of one that it had before, as when the answer to an earlier try was lost,
-// it gets a second only if the user says so.
-bool PayBillOnline(int64_t accountId, const PaymentOrder& order);
+// Of a payment that the institution may have already, as when the answer to an earlier try was lost, it gets a second
+// only if the user says so.
+enum PaymentResult { NotPaid, Paid, PaidBefore };
+PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order);
 bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order);
 bool CancelOnlinePayment(int64_t accountId, const QString& paymentId);
 

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "register/RegisterListBox.h"
+#include "reminders/ReminderSource.h"
 
 namespace UI {
 
@@ -15,9 +16,10 @@ bool ShowRegisterMenu(RegisterListBox& list) {
     for (const char* name : names)
       if (const Ref<MenuItem> item = App().MainMenu->Lookup(name); item->Enabled) menu->Append(item->Copy());
   };
-  const auto add = [&menu](const char* name, const char* text) {
+  const auto add = [&menu](const char* name, const char* text, bool enabled = true) {
     const auto item = Make<MenuItem>(text);
     item->Name = name;
+    item->Enabled = enabled;
     menu->Append(item);
   };
   const auto addSeparator = [&menu] {
@@ -25,7 +27,8 @@ bool ShowRegisterMenu(RegisterListBox& list) {
   };
   addCopies({"EditCut", "EditCopy", "EditPaste", "EditClear"});
   addSeparator();
-  add("CreateReminderFromTransaction", "Create reminder from transaction...");
+  const int64_t transaction = list.RowTag(list.ListIndex()).Integer();
+  add("CreateReminderFromTransaction", "Create reminder from transaction...", ReminderSource(transaction).has_value());
   addSeparator();
   add("DuplicateTransaction", "Duplicate Transaction");
   add("DuplicateAndUseTodaysDate", "Duplicate and Use Today's Date");

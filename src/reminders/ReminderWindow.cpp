@@ -5,11 +5,11 @@
 #include "base/Text.h"
 #include "data/Checks.h"
 #include "data/OnlineSettings.h"
-#include "data/Recording.h"
 #include "framework/CheckBox.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 #include "online/OnlineBillPayPaymentWindow.h"
+#include "reminders/ReminderSource.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
@@ -54,6 +54,7 @@ void ReminderWindow::CreateControls() {
   MemoField2 = Add<TextArea>({139, 75, 514, 182}, TopLeft, On(RPanel, MemoPage));
   CreateRepetition();
   AutoRecordCheckBox = Bind("AutoRecord", Add<CheckBox>("Automatically record reminder", {32, 375, 273, 20}));
+  AutoRecordCheckBox->Action = [this] { FollowRepetition(); };
   ConfigureBillPayButton = Add<PushButton>("Configure Online Bill Pay...", {61, 429, 195, 22});
   ConfigureBillPayButton->SetEnabled(false);
   AddButtons("Adding Reminders.html", {20, 430, 34, 21}, {317, 423, 352, 32});
@@ -126,8 +127,9 @@ void ReminderWindow::CreateRepetition() {
 
   RepeatPopup->SetInitialValue({"Day(s)", "Week(s)", "Month(s)", "Year(s)"}, 2);  // the rows are the units of the rule
   RepeatField->SetMask("#####");
+  RepeatPopup->Change = [this] { FollowRepetition(); };
   RepeatField->TextChange = [this] {
-    if (IntegerVal(RepeatField->Text()) >= 1) return;
+    if (IntegerVal(RepeatField->Text()) >= 1) return FollowRepetition();
     RepeatField->SetText("1");
     RepeatField->SelectAll();  // what is typed next takes its place
   };
@@ -142,8 +144,7 @@ void ReminderWindow::BindOnlinePayee() {
        {std::pair("OfxPayeeListId", &mOfxPayeeListId), std::pair("OfxPayeeAccountNumber", &mOfxPayeeAccountNumber),
         std::pair("OfxPaymentMemo", &mOfxPaymentMemo)})
     Bind(
-        column, [text](const auto& stored) { *text = stored.Text(); },
-        [this, text] { return KnowsOnlinePayee() ? *text : QString(); });
+        column, [text](const auto& stored) { *text = stored.Text(); }, [text] { return *text; });
 }
 
 // --- Opening
@@ -162,16 +163,25 @@ void ReminderWindow::PopulateFields() {
   SourceAccountPopup->SetListIndex(
       std::max<int64_t>(UI::GetPopupRowFromTag(*SourceAccountPopup, App().LastReminderAccountID), 0));
   if (mTransactionId == -1) return;
-  const auto transaction = Data::StoredTransaction(*App().MainDatabase, mTransactionId);
-  if (transaction->AtEnd()) return;
-  ShowFields(*transaction);
-  if (const Date day = transaction->Field("TransactionDate").DateValue()) NextDateField->SetSafeDateValue(day);
+  if (const auto transaction = UI::ReminderSource(mTransactionId)) ShowSource(*transaction);
+}
+
+void ReminderWindow::ShowSource(const Data::Transaction& transaction) {
+  UI::SelectTag(*SourceAccountPopup, transaction.AccountID);
+  NumberCombo->SetText(transaction.Number);
+  UI::SelectTag(*PayeeCombo, transaction.PayeeID);
+  UI::ChooseCategory(*CategoryCombo, transaction.CategoryID);
+  UI::ShowAmount(transaction.Amount, *DebitField, *CreditField, AmountDecimals());
+  MemoField->SetText(ToLineEnds(transaction.Memo));
+  if (transaction.Day) NextDateField->SetSafeDateValue(transaction.Day);
+  mSourceDate = mProposedDate = transaction.Day;
 }
 
 void ReminderWindow::RecordShown(RecordSet& reminder) {
   TransactionRadio->SetEnabled(false);
   GeneralRadio->SetEnabled(false);
   mOfxAccountID = SourceAccountID();
+  mOfxPayeeID = reminder.Field("PayeeID").Integer();
 
   const QStringList rule = Split(reminder.Field("Repeat").Text(), ",");
   if (rule.value(0).isEmpty()) return;
@@ -223,6 +233,7 @@ void ReminderWindow::ConfigureBillPayButton_Action() {
   mOfxPayeeAccountNumber = entry->Order.PayeeAccount;
   mOfxPaymentMemo = entry->Order.Memo;
   mOfxAccountID = SourceAccountID();
+  mOfxPayeeID.reset();
   RecordButtonsContainer1->RecordButton->SetFocus();
 }
 
@@ -235,6 +246,22 @@ void ReminderWindow::EnableRepetition() {
   for (Control* control : std::initializer_list<Control*>{RepeatField, RepeatUpDown, RepeatPopup, RepeatUntilCheckBox})
     control->SetEnabled(repeats);
   RepeatUntilDateField->SetEnabled(repeats && RepeatUntilCheckBox->Value());
+  FollowRepetition();
+}
+
+QString ReminderWindow::Repeat() const {
+  return RepeatField->Text() + ',' + QString::number(RepeatPopup->ListIndex());
+}
+
+// The transaction that the reminder is made from isn't recorded a second time: what comes back, or records itself,
+// begins one repeat later. A date that the user has chosen stays.
+void ReminderWindow::FollowRepetition() {
+  if (!mSourceDate || NextDateField->SafeDateValue() != mProposedDate) return;
+  const bool isNext = RepeatCheckBox->Value() || AutoRecordCheckBox->Value();
+  const Date date = isNext ? Data::Repetition(Repeat()).After(mSourceDate) : mSourceDate;
+  if (!date) return;
+  mProposedDate = date;
+  NextDateField->SetSafeDateValue(date);
 }
 
 // --- Saving
@@ -261,6 +288,7 @@ bool ReminderWindow::ValidateTransaction() {
     return Refuse(*SplitButton, refusal);
   if (!DebitField->Value() && !CreditField->Value())
     return Refuse(*DebitField, "Please enter the transaction's amount.");
+  if (!KnowsOnlinePayee()) ForgetOnlinePayee();
   return true;
 }
 
@@ -271,13 +299,20 @@ bool ReminderWindow::ValidateAccount() {
 }
 
 bool ReminderWindow::KnowsOnlinePayee() const {
-  return Data::SharePayees(*App().MainDatabase, SourceAccountID(), mOfxAccountID);
+  return (!mOfxPayeeID || *mOfxPayeeID == UI::SelectedID(*PayeeCombo)) &&
+         Data::SharePayees(*App().MainDatabase, SourceAccountID(), mOfxAccountID);
+}
+
+void ReminderWindow::ForgetOnlinePayee() {
+  if (mOfxPayeeListId.isEmpty()) return;
+  for (QString* text : {&mOfxPayeeListId, &mOfxPayeeAccountNumber, &mOfxPaymentMemo}) text->clear();
+  mNotice =
+      "The reminder no longer pays online, since its payee or account is another one now. To pay it online again, edit "
+      "it and choose whom to pay under Configure Online Bill Pay.";
 }
 
 void ReminderWindow::Complete(DatabaseRecord& reminder) const {
-  reminder.Set("Repeat", RepeatCheckBox->Value()
-                             ? Variant(RepeatField->Text() + ',' + QString::number(RepeatPopup->ListIndex()))
-                             : Variant());
+  reminder.Set("Repeat", RepeatCheckBox->Value() ? Variant(Repeat()) : Variant());
   reminder.Set("EndDate", RepeatUntilCheckBox->Value() ? Variant(RepeatUntilDateField->SafeDateValue()) : Variant());
   if (!IsNew() || IsTransaction()) return;
   for (const char* column : {"AccountID", "PayeeID", "Number", "CategoryID", "Withdrawal", "Deposit"})

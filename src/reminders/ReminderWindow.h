@@ -16,6 +16,10 @@
 #include "transactions/EditedSplits.h"
 #include "ui/ItemWindow.h"
 
+namespace Data {
+struct Transaction;
+}
+
 class ReminderWindow : public ItemWindow {
  public:
   explicit ReminderWindow(int64_t itemId, int64_t transactionId = -1);
@@ -65,6 +69,7 @@ class ReminderWindow : public ItemWindow {
   void CreateTransactionPage();
   void CreateRepetition();
   void BindOnlinePayee();
+  void ShowSource(const Data::Transaction& transaction);
 
   bool IsTransaction() const { return TransactionRadio->Value(); }
   int64_t SourceAccountID() const;  // -1: none is chosen
@@ -76,14 +81,20 @@ class ReminderWindow : public ItemWindow {
   void ConfigureBillPayButton_Action();
   void CountOn(int64_t step);
   void EnableRepetition();
+  QString Repeat() const;  // the rule that is shown
+  void FollowRepetition();
 
   bool ValidateTransaction();
   bool ValidateAccount();
   bool KnowsOnlinePayee() const;
+  void ForgetOnlinePayee();
 
   const int64_t mTransactionId;
+  Date mSourceDate = Date::None(), mProposedDate = Date::None();  // of the transaction, and what became of it here
   EditedSplits mSplits{EditedSplits::Reminder};
-  // Whom the bank pays online. He is known to the bank of the account that he was chosen for.
+  // Whom the bank pays online. He is known to the bank of the account that he was chosen for, and is the reminder's
+  // payee: the stored one, unless he was chosen in this window.
   QString mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo;
   int64_t mOfxAccountID = -1;
+  std::optional<int64_t> mOfxPayeeID;
 };

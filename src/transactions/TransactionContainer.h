@@ -67,6 +67,9 @@ class TransactionContainer : public EntryPanel {
   bool ValidatePayment();
 
   const int64_t mReminderID;
+  Date mReminderDate = Date::None();
+  int64_t mReminderPayeeID = -1;
+  Variant mDeletedPayee;  // of the reminder: no row has him, but reports count what names him
   // Whom the bank of the reminder's account pays online.
   QString mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo;
   int64_t mOfxAccountID = -1;

@@ -58,6 +58,7 @@ bool TransactionContainer::CompleteReminder() {
 }
 
 void TransactionContainer::PayOnlineButton_Action() {
+  using namespace ImportExport::OfxImport;
   FinishTyping();
   if (!ValidateTransactionInput() || !ValidatePayment()) return;
 
@@ -67,9 +68,14 @@ void TransactionContainer::PayOnlineButton_Action() {
     PayOnlineButton->SetEnabled(true);
     ProgressWheel1->SetVisible(false);
   });
-  if (!ImportExport::OfxImport::PayBillOnline(mAccountID, {mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo,
-                                                           DebitField->Amount(), TransactionDate->SafeDateValue()}))
-    return;
+  // The bank pays today what is overdue, and its next statement tells that day.
+  if (TransactionDate->SafeDateValue().DayNumber() < Date().DayNumber()) TransactionDate->SetSafeDateValue(Date());
+  const auto result =
+      PayBillOnline(mAccountID, {mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo, DebitField->Amount(),
+                                 TransactionDate->SafeDateValue(), mReminderDate});
+  if (result == NotPaid) return;
+  if (Equal(NumberField->Text(), Data::PendingCheck)) NumberField->SetText({});  // nobody needs a check any more
+  if (result == PaidBefore) return;
   idle.dismiss();  // what is paid stays paid, also when it can't be recorded now
   ProgressWheel1->SetVisible(false);
   MessageBox("Your payment has been successfully scheduled online.");
@@ -79,6 +85,11 @@ void TransactionContainer::PayOnlineButton_Action() {
 bool TransactionContainer::ValidatePayment() {
   if (DebitField->Amount() <= 0)
     return Refuse(*DebitField, "Only a debit can be paid online. Please enter the amount as a debit.");
+  if (UI::SelectedID(*PayeeCombo) != mReminderPayeeID)
+    return Refuse(
+        *PayeeCombo,
+        "The reminder pays another payee online. Please choose that one, or edit the reminder and choose whom "
+        "to pay online there.");
   Data::Database& database = *App().MainDatabase;
   const auto account = Data::GetOnlineSettings(database, mAccountID);
   return (account && !account->BillPayUrl.isEmpty() && Data::SharePayees(database, mAccountID, mOfxAccountID)) ||
@@ -94,7 +105,7 @@ DatabaseRecord TransactionContainer::Fields() const {
   };
   DatabaseRecord record = EntryPanel::Fields();
   record.Set("Number", Trim(NumberField->Text()));
-  record.Set("PayeeID", UI::SelectedTag(*PayeeCombo));
+  record.Set("PayeeID", PayeeCombo->ListIndex() == -1 ? mDeletedPayee : UI::SelectedTag(*PayeeCombo));
   record.Set("CategoryID", IsSplit() ? Variant() : UI::SelectedTag(*CategoryCombo));
   record.Set("Withdrawal", amount(*DebitField));
   record.Set("Deposit", amount(*CreditField));

@@ -109,6 +109,7 @@ void ItemWindow::Record(int64_t result) {
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report, and can save again
   }
+  if (!mNotice.isEmpty()) MessageBox(mNotice);
   ButtonResult = result;
   Close();
 }

@@ -53,6 +53,8 @@ class ItemWindow : public ButtonResultWindow {
   // In the same transaction: what belongs to the record. IsNew still tells whether it was one.
   virtual void Recorded(int64_t) {}
 
+  QString mNotice;  // what the user is told once the record is stored
+
   bool IsNew() const { return mItemId == -1; }
   // Whether another record of the table meets the condition.
   bool IsTaken(const QString& condition, Values values) const;

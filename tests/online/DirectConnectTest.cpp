@@ -15,6 +15,7 @@
 #include "support/Errors.h"
 #include "support/Institution.h"
 #include "support/Program.h"
+#include "transactions/Entry.h"
 
 using namespace ImportExport::OfxImport;
 
@@ -40,7 +41,7 @@ class DirectConnect : public testing::Test {
   }
   void FailToDownload() { Download({}, "Not everything was imported"); }
   // Links an account to the one that the bank lists under this name.
-  void Link(int64_t account, const QString& name) {
+  void Link(int64_t account, const QString& name, bool isTold = false) {
     const auto editor = Make<AccountWindow>(account);
     Drive::WhenModal<OfxSetupWindow>([&](OfxSetupWindow& setup) {
       Drive::WhenModal<OfxSetupPickAccountWindow>([&](OfxSetupPickAccountWindow& choice) {
@@ -53,6 +54,7 @@ class DirectConnect : public testing::Test {
       EXPECT_EQ(Drive::LastMessage(), "Direct Connect setup has been successfully completed.");
     });
     editor->ConfigureOfxButton->Push();
+    if (isTold) Drive::WhenMessage("OK");
     editor->RecordButtonsContainer1->RecordButton->Push();
     ASSERT_TRUE(editor->IsClosed());
   }
@@ -244,6 +246,22 @@ TEST_F(DirectConnect, AnInstitutionWithoutAListAsksForTheAccount) {
   LogIn(*setup);
   EXPECT_EQ(setup->Settings.AccountServiceType + setup->Settings.AccountNumber + setup->Settings.BankAccountType,
             "CREDITCARD4111");
+}
+
+// Payee 1 is somebody else there.
+TEST_F(DirectConnect, AnAccountThatMovesPaysNobodyAtItsNewBank) {
+  Link(User.File.Checking, "Everyday 100200300");
+  const auto remind = [&](const char* name, int64_t account) {
+    return User.File.Add("Reminders", {{"Description", name}, {"AccountID", account}, {"OfxPayeeListId", "1"}});
+  };
+  const int64_t rent = remind("Rent", User.File.Checking), other = remind("Other", User.File.Savings);
+  const auto payee = [&](int64_t id) { return Entry::Read(*User.File, "Reminders", id, "OfxPayeeListId"); };
+  Link(User.File.Checking, "Everyday 100200300");
+  EXPECT_EQ(payee(rent), "1") << "the same bank";
+  FinancialInstitutions().front().Id = "1002";
+  Link(User.File.Checking, "Everyday 100200300", true);
+  EXPECT_TRUE(Drive::LastMessage().contains("no longer pay online:\n\nRent\n\n"));
+  EXPECT_EQ(payee(rent) + payee(other), "1");
 }
 
 TEST_F(DirectConnect, CanBeSwitchedOff) {

@@ -231,6 +231,7 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
                                                        {"PayeeID", User.File.Mueller},
                                                        {"CategoryID", User.File.Food},
                                                        {"Withdrawal", 59.9},
+                                                       {"Number", "Print Check"},
                                                        {"Repeat", "1,2"}});
   Drive::WhenModal<ReminderWindow>([&](auto& window) {
     Entry::Choose(window.SourceAccountPopup, "Savings");
@@ -255,15 +256,35 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
     entry.PayOnlineButton->Push();
     EXPECT_EQ(Count("<PMTRQ>"), 0);
     Entry::Choose(entry.AccountPopup, "Checking 1234");
+    Entry::Choose(entry.PayeeCombo, "Green Grocer");
+    Drive::WhenMessage("OK");
+    entry.PayOnlineButton->Push();
+    EXPECT_TRUE(Drive::LastMessage().contains("another payee"));
+    EXPECT_EQ(Count("<PMTRQ>"), 0);
+    Entry::Choose(entry.PayeeCombo, "Müller");
 
     entry.PayOnlineButton->Push();
     EXPECT_EQ(errors.Messages.size(), 1);
-    EXPECT_EQ(recorded(), 0);
     Drive::WhenMessage("No");  // the bank has the payment, one is enough
-    Drive::WhenMessage("OK");
     entry.PayOnlineButton->Push();
+    EXPECT_EQ(recorded(), 0) << "the user decides";
+    entry.RecordButtonsContainer1->RecordButton->Push();
   });
   UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
   EXPECT_EQ(recorded(), 1);
   EXPECT_EQ(Count("<PMTRQ>"), 1);
+  EXPECT_EQ(Entry::Read(*User.File, "Transactions", App().LastAddedTransactionID, "DATE(TransactionDate), Number"),
+            Date().SqlText() + ' ')
+      << "the day when the bank pays, and no check";
+
+  Bank.OnItsWay = {};
+  Drive::WhenModal<TransactionWindow>([&](auto& window) {
+    Drive::WhenMessage("Yes");
+    Drive::WhenMessage("OK");
+    window.Panel->PayOnlineButton->Push();
+    EXPECT_TRUE(Drive::LastMessage().contains("successfully scheduled"));
+  });
+  UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
+  EXPECT_EQ(recorded(), 2);
+  EXPECT_EQ(Count("<PMTRQ>"), 2);
 }

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "support/DataFile.h"
+#include "support/Drive.h"
 #include "support/Errors.h"
 #include "support/Institution.h"
 
@@ -47,6 +48,12 @@ TEST_F(OnlinePayments, AreMadeChangedAndCancelled) {
   EXPECT_TRUE(Sent("<DTDUE>20160307120000"));
   EXPECT_TRUE(Sent("<ACCTTYPE>SAVINGS"));
   EXPECT_TRUE(Sent("<NAME>Smith &amp; Sons"));
+
+  PaymentOrder late = rent;  // paid a week after it was due, and again after another week
+  late.FirstDue = Date(2016, 3, 10);
+  late.DateDue = Date(2016, 3, 24);
+  Drive::WhenMessage("No");
+  EXPECT_EQ(PayBillOnline(File.Checking, late), PaidBefore);
 
   auto payments = GetOnlinePayments(File.Checking);
   ASSERT_TRUE(payments && payments->size() == 1);

@@ -54,6 +54,14 @@ TEST_F(ReminderRecording, CanBeSkippedOrPutOff) {
   EXPECT_EQ(Rows(*file, "Transactions"), before);
 }
 
+TEST_F(ReminderRecording, AsksBeforeItUsesAClosedAccount) {
+  const int64_t id = Remind({{"TransactionReminder", true}, {"Withdrawal", 5}});
+  file->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID = ?", {file.Checking});
+  Drive::WhenMessage("No");
+  EXPECT_FALSE(UI::OpenViewReminderWindow(id));
+  EXPECT_EQ(Due(id), "2016-05-31");
+}
+
 TEST_F(ReminderRecording, KeepsTheDateThatItWasGivenMeanwhile) {
   const int64_t id = Remind({{"TransactionReminder", true}, {"Withdrawal", 5}});
   Drive::WhenModal<TransactionWindow>([&](TransactionWindow& window) {
@@ -118,6 +126,7 @@ TEST_F(ReminderRecording, NeedsNoUser) {
       file->SQLExecuteSafe("DELETE FROM Splits WHERE TransactionID = ?", {transaction});
     }
     EXPECT_EQ(written[0].join('\n'), written[1].join('\n'));
+    EXPECT_EQ(written[0].front().contains(" 999 "), &reminder == &reminders[3]) << "reports count a deleted payee";
   }
 }
 

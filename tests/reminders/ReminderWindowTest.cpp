@@ -2,6 +2,7 @@
 
 #include "data/ReminderSchedule.h"
 #include "framework/CheckBox.h"
+#include "reminders/ReminderSource.h"
 #include "reminders/RemindersPage.h"
 #include "reminders/RemindersWindow.h"
 #include "support/Program.h"
@@ -206,16 +207,87 @@ TEST_F(ReminderEditor, KeepsWhatHappenedMeanwhile) {
   EXPECT_TRUE(Rows(*file, "Reminders").isEmpty());
 }
 
-TEST_F(ReminderEditor, AnotherBankDoesNotKnowTheOnlinePayee) {
+// The day of the transaction is paid, and its check is used.
+TEST_F(ReminderEditor, BeginsBehindTheTransactionThatItIsMadeFrom) {
+  const auto open = [&](int64_t transaction) {
+    const auto window = Make<ReminderWindow>(-1, transaction);
+    window->Show();
+    return window;
+  };
+  const auto window = open(file.Shopping);
+  const auto next = [&] { return window->NextDateField->SafeDateValue().SqlText(); };
+  EXPECT_EQ(window->NumberCombo->Text() + ' ' + next(), "Next Check Number 2016-03-02");
+  Drive::Click(window->AutoRecordCheckBox);
+  EXPECT_EQ(next(), "2016-04-02");
+  Drive::Click(window->AutoRecordCheckBox);
+  EXPECT_EQ(next(), "2016-03-02");
+  Drive::Click(window->RepeatCheckBox);
+  Drive::Click(window->RepeatUpDown, 5, 5);
+  EXPECT_EQ(next(), "2016-05-02");
+  Choose(window->RepeatPopup, "Week(s)");
+  EXPECT_EQ(next(), "2016-03-16");
+  window->NextDateField->SetSafeDateValue(Date(2016, 3, 20));
+  Choose(window->RepeatPopup, "Day(s)");
+  EXPECT_EQ(next(), "2016-03-20") << "the user's own";
+  window->Close();
+
+  file->SQLExecuteSafe("UPDATE Transactions SET Number = '12' WHERE ID = ?", {file.Pay});
+  const auto pay = open(file.Pay);
+  EXPECT_EQ(pay->NumberCombo->Text() + pay->CreditField->Text(), "2500.00");
+  pay->Close();
+}
+
+TEST_F(ReminderEditor, TakesABrokersCashFromTheOtherAccount) {
+  const auto add = [&](int64_t action, int64_t other, const char* side) {
+    return file.Add("Transactions", {{"AccountID", file.Broker},
+                                     {"TransactionDate", Date(2016, 3, 20)},
+                                     {"InvestmentTransaction", true},
+                                     {"InvestmentAction", action},
+                                     {"CategoryID", other},
+                                     {side, 100},
+                                     {"Rate", other == file.Travel ? 0.8 : 1.0}});
+  };
+  using namespace Data::InvestmentAction;
+  const std::pair<int64_t, const char*> cases[] = {
+      {add(Deposit, file.Travel, "Deposit"), "Travel 80.00 "},
+      {add(Withdrawal, file.Checking, "Withdrawal"), "Checking 1234  100.00"},
+  };
+  for (const auto& [transaction, expected] : cases) {
+    Drive::WhenModal<ReminderWindow>([&, expected = expected](ReminderWindow& window) {
+      EXPECT_EQ(window.SourceAccountPopup->Text() + ' ' + window.DebitField->Text() + ' ' + window.CreditField->Text(),
+                expected);
+      window.DescriptionField->SetText(expected);
+      window.PayeeCombo->SetText("Broker");
+      Save(window);
+    });
+    EXPECT_EQ(UI::OpenItemWindow(UI::Item::Reminder, {.SourceTransactionId = transaction}), ButtonResultWindow::Saved);
+  }
+  EXPECT_EQ(Rows(*file, "Reminders", "CategoryID = " + QString::number(file.Broker)).size(), 2);
+  for (const int64_t transaction : {file.Shares, add(Buy, file.Checking, "Withdrawal"), add(Deposit, 0, "Deposit")})
+    EXPECT_FALSE(UI::ReminderSource(transaction));
+}
+
+TEST_F(ReminderEditor, AnotherBankOrPayeeEndsPayingOnline) {
   file->SQLExecuteSafe("UPDATE Accounts SET OfxBillPayUrl = 'https://a', OfxUser = 'ann' WHERE ID IN (?, ?)",
                        {file.Checking, file.Savings});
-  const int64_t id = Rent({{"OfxPayeeListId", "77"}, {"OfxPayeeAccountNumber", "12"}, {"OfxPaymentMemo", "flat"}});
-  for (const auto& [account, expected] : {std::pair("Savings", "77 12 flat"), std::pair("Visa", "  ")}) {
-    EXPECT_TRUE(Edit(id, [account = account](ReminderWindow& window) {
+  const int64_t id = Rent();
+  const struct {
+    const char *Account, *Payee;
+    bool PaysOnline;
+  } cases[] = {{"Savings", "Müller", true}, {"Visa", "Müller", false}, {"Savings", "New Landlord", false}};
+  for (const auto& [account, payee, paysOnline] : cases) {
+    file->SQLExecuteSafe(
+        "UPDATE Reminders SET AccountID = ?, OfxPayeeListId = '77', OfxPayeeAccountNumber = '12', OfxPaymentMemo = "
+        "'flat'",
+        {file.Checking});
+    EXPECT_TRUE(Edit(id, [&, account = account, payee = payee, paysOnline = paysOnline](ReminderWindow& window) {
       Choose(window.SourceAccountPopup, account);
-      Save(window);
+      window.PayeeCombo->SetText(payee);
+      const QString told = Save(window, paysOnline ? "" : "OK");
+      EXPECT_EQ(told.contains("no longer pays online"), !paysOnline);
     }));
-    EXPECT_EQ(Read(*file, "Reminders", id, "OfxPayeeListId, OfxPayeeAccountNumber, OfxPaymentMemo"), expected);
+    EXPECT_EQ(Read(*file, "Reminders", id, "OfxPayeeListId, OfxPayeeAccountNumber, OfxPaymentMemo"),
+              paysOnline ? "77 12 flat" : "  ");
   }
 }
 
