@@ -46,6 +46,7 @@ int64_t AddTransaction(Database& database, const Transaction& transaction) {
   for (const Line& line : transaction.Lines) {
     DatabaseRecord fields = FieldsOf(line);
     fields.Set("TransactionID", id);
+    if (line.Status2 != 0) fields.Set("Status", line.Status2);
     database.InsertRecordSafe("Splits", fields);
   }
   return id;

@@ -1,7 +1,7 @@
 #include "exchange/CsvFile.h"
 
-#include "base/Exceptions.h"
 #include "base/Text.h"
+#include "exchange/ImportedFile.h"
 
 namespace ImportExport {
 
@@ -62,12 +62,9 @@ void CsvFile::GoToStart() {
 
 bool CsvFile::HasLine(size_t ahead) {
   while (mLines.size() <= ahead) {
-    if (mStream->AtEnd()) {
-      if (mStream->ReadError()) throw FileException("Error reading CSV file.", EIO);
-      return false;
-    }
-    mLines.push_back(mStream->ReadLine());
-    if (mLines.back().contains('\0')) throw RuntimeException("This is not a CSV file.");
+    const std::optional<QByteArray> line = ReadTextLine(*mStream);
+    if (!line) return false;
+    mLines.push_back(*line);
   }
   return true;
 }
@@ -108,7 +105,7 @@ Currency CsvFile::ReadAmount() const {
   const bool isCredit = hasMarker && Equal(Field(columns.Number), mFormat.CreditMarker);
   Currency amount;
   for (const int64_t column : {columns.Credit, columns.Debit}) {
-    const Currency value = mAmounts.Read(Field(column));
+    const Currency value = mAmounts.Read(Field(column), Decimals);
     const bool isDebit = hasMarker ? !isCredit : column == columns.Debit && columns.Debit != columns.Credit;
     if (value != Currency()) amount = isDebit && value > 0 ? -value : value;
   }

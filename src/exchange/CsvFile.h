@@ -31,6 +31,8 @@ class CsvFile {
     Currency Amount{};
   };
 
+  int64_t Decimals = 2;  // of the receiving account's currency
+
   // Reads to the end, since all amounts together tell their decimal mark. Raises FileException when the file can't be
   // read, and RuntimeException for one of another kind.
   CsvFile(Ref<TextInputStream> stream, CsvFormat format);

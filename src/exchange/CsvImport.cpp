@@ -13,19 +13,14 @@ namespace ImportExport::CSVImport {
 
 namespace {
 
-// The transaction whose date tells most about the order. None when no row has an amount: then the columns are others
-// than the user thought, or it is no table of transactions at all.
+// None when no row has an amount: then the columns are others than the user thought, or it is no table of transactions
+// at all.
 std::optional<SampleTransaction> FindSample(CsvFile& file) {
-  std::optional<SampleTransaction> sample;
-  OrderClue best = OrderClue::None;
+  SampleSearch search;
   file.ForEachRow([&](const CsvFile::Row& row) {
-    const OrderClue clue = ClueIn(row.Date);
-    if (row.Amount == Currency() || (sample && clue <= best)) return true;
-    best = clue;
-    sample = {row.Date, row.Payee, row.Amount, row.Memo};
-    return best != OrderClue::Certain;
+    return row.Amount == Currency() || search.Offer({row.Date, row.Payee, row.Amount, row.Memo});
   });
-  return sample;
+  return search.Best;
 }
 
 ImportedTransaction TransactionOf(const CsvFile::Row& row, DateOrder order) {
@@ -51,6 +46,8 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int6
   const auto choice = Make<SelectCsvAccountWindow>();
   if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
   Data::Database& database = *App().MainDatabase;
+  file.Decimals = database.GetAccountDecimalPlaces(choice->AccountID);
+  sample = FindSample(file);  // in that account's money
   sample->Account = database.GenerateAccountName(choice->AccountID, false);
   const std::optional<DateOrder> order = AskDateOrder(window, *sample);
   if (!order) return -1;
@@ -61,14 +58,16 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int6
   records.StartDate = choice->StartDate;
   records.FromBank = fromBank;
   file.ForEachRow([&](const CsvFile::Row& row) {
+    if (order != DateOrder::Today && ClueIn(row.Date) == OrderClue::NoDate) return true;  // a total, or a page number
     ImportedTransaction transaction = TransactionOf(row, *order);
+    if (records.IsTooEarly(transaction.Day)) return true;
     transaction.AccountID = choice->AccountID;
     transaction.CategoryID = records.AddCategory(row.Category, true);
     records.AddTransaction(transaction);
     return true;
   });
   change.Commit();
-  return choice->AccountID;
+  return newTransactionIds.empty() ? -1 : choice->AccountID;
 }
 
 }  // namespace

@@ -23,6 +23,19 @@ Ref<TextInputStream> OpenText(const FolderItem& file) {
   return {};
 }
 
+std::optional<QByteArray> ReadTextLine(TextInputStream& stream) {
+  constexpr int64_t MostStray = 2;  // control characters that slip into the texts of careless programs
+  if (stream.AtEnd()) {
+    if (stream.ReadError()) throw FileException("Error reading line from import file.", EIO);
+    return {};
+  }
+  const QByteArray line = stream.ReadLine();
+  const auto isControl = [](char c) { return c >= 0 && c < ' ' && c != '\t'; };
+  if (line.contains('\0') || std::ranges::count_if(line, isControl) > MostStray)
+    throw RuntimeException("This is not a text file.");
+  return line;
+}
+
 int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,
                     const std::function<int64_t()>& import) {
   try {

@@ -8,6 +8,9 @@ namespace ImportExport {
 // Spreadsheets also save tables as UTF-16: such a file is read as its UTF-8 copy. Empty when it can't be opened; the
 // item then has the error code.
 Ref<TextInputStream> OpenText(const FolderItem& file);
+// Its next line, none at the end. Raises FileException when the file can't be read, and RuntimeException when it holds
+// no text.
+std::optional<QByteArray> ReadTextLine(TextInputStream& stream);
 
 // The result is the one of the import, -1 after a failure. Place is the one that error reports tell.
 int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,

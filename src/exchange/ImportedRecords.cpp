@@ -16,11 +16,19 @@ ImportedRecords::ImportedRecords(Data::Database& database, std::vector<int64_t>&
   UI::PopulateAccountPopup(nullptr, &accounts, {.Investments = true});
   UI::PopulateCategoryPopup(nullptr, false, &categories);
   index(mAccounts, accounts);
+  AddBareNames();
   index(mCategories, categories);
   database.ForEachSafe("SELECT ID, Name, LastCategoryID FROM Payees ORDER BY ID", {}, [this](const Row& row) {
     mPayees.try_emplace(Fold(row.Text(1)), row.Integer(0));
     mLastCategories[row.Integer(0)] = row.Integer(2);
   });
+}
+
+void ImportedRecords::AddBareNames() {
+  std::unordered_map<QString, std::vector<int64_t>> bare;
+  for (const auto& [name, id] : mAccounts) bare[Fold(Names().GenerateAccountName(id, true))].push_back(id);
+  for (const auto& [name, ids] : bare)
+    if (ids.size() == 1) mAccounts.try_emplace(name, ids.front());
 }
 
 int64_t ImportedRecords::Find(const Ids& ids, const QString& name) {
@@ -155,15 +163,14 @@ void ImportedRecords::FinishLine(Data::Line& line, const ImportedTransaction& tr
 }
 
 void ImportedRecords::AddTransaction(ImportedTransaction transaction) {
-  if (StartDate && transaction.Day < StartDate) return;
+  if (IsTooEarly(transaction.Day)) return;
   if (transaction.CategoryID == transaction.AccountID) transaction.CategoryID = -1;
   if (!transaction.IsInvestment) SetPayeeAndCategory(transaction);
   FinishLine(transaction, transaction);
   for (Data::Line& line : transaction.Lines) FinishLine(line, transaction);
-  if (transaction.IsCleared) {
-    transaction.Status = Data::ClearedStatus::Cleared;
-    if (Names().IsAccountId(transaction.CategoryID)) transaction.Status2 = Data::ClearedStatus::Cleared;
-  }
+  if (transaction.IsCleared) transaction.Status = Data::ClearedStatus::Cleared;
+  if (Names().IsAccountId(transaction.CategoryID))
+    transaction.Status2 = transaction.OtherStatus.value_or(transaction.Status);
   mNewTransactionIds.push_back(Data::AddTransaction(mDatabase, transaction));
 }
 

@@ -20,6 +20,7 @@ namespace ImportExport {
 struct ImportedTransaction : Data::Transaction {
   QString Payee;  // by name, in place of an identifier
   bool IsCleared = false;
+  std::optional<int64_t> OtherStatus;  // in the other account of a transfer, when it isn't the same there
 };
 
 class ImportedRecords {
@@ -28,11 +29,13 @@ class ImportedRecords {
   ImportedRecords(Data::Database& database, std::vector<int64_t>& newTransactionIds);
 
   Date StartDate = Date::None();  // what lies before it is passed over
-  bool FromBank = false;          // the import filters say what a description means
+  bool IsTooEarly(const Date& day) const { return StartDate && day < StartDate; }
+  bool FromBank = false;  // the import filters say what a description means
 
   // "[Checking]" names an account, everything else a category.
   static bool IsAccount(const QString& text) { return text.size() > 1 && text.startsWith(u'[') && text.endsWith(u']'); }
-  int64_t GetAccountID(const QString& name) const;  // -1: none
+  // "Checking 1234", or "Checking" when no other account is called so. -1: none
+  int64_t GetAccountID(const QString& name) const;
   int64_t GetCategoryID(const QString& text) const;
 
   // The one that has the name already, else a new one.
@@ -50,6 +53,7 @@ class ImportedRecords {
   using Ids = std::unordered_map<QString, int64_t>;  // by folded name
   static int64_t Find(const Ids& ids, const QString& name);
   Data::Names& Names();
+  void AddBareNames();
   void SetPayeeAndCategory(ImportedTransaction& transaction);
   int64_t AddSecurityOrTell(const QString& name, const QString& symbol);
   int64_t AddPayee(const QString& name);

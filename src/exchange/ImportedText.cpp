@@ -1,5 +1,6 @@
 #include "exchange/ImportedText.h"
 
+#include <QRegularExpression>
 #include <charconv>
 
 #include "base/Encoding.h"
@@ -21,7 +22,8 @@ struct Figures {
   explicit Figures(const QString& amount) {
     bool inWord = false;  // a full stop behind "kr" or "Fr" is no mark
     for (const QChar c : amount) {
-      if (c == u'-' || c == u'\u2212') Negative = true;
+      const bool standsForDecimals = !Text.isEmpty() && IsMark(Text.back());  // "50,--"
+      if ((c == u'-' || c == u'\u2212') && !standsForDecimals) Negative = true;
       if ((c >= u'0' && c <= u'9') || (!inWord && (c == u'.' || c == u','))) Text += static_cast<char>(c.unicode());
       inWord = c.isLetter();
     }
@@ -47,15 +49,62 @@ int64_t FullYear(int64_t year) {
   return year + (Date().Year() - 1999 < year ? 1900 : 2000);
 }
 
+bool IsInYear(int64_t month, int64_t day) {
+  return month >= 1 && month <= 12 && day >= 1 && day <= 31;
+}
+
+// "Jan", "January", and as the user's language has it; 0 for any other word.
+int64_t MonthNamed(const QString& word) {
+  constexpr qsizetype Shortest = 3;
+  for (const QLocale& locale : {QLocale::c(), QLocale()})
+    for (const auto length : {QLocale::LongFormat, QLocale::ShortFormat})
+      for (int month = 1; month <= 12; ++month)
+        if (word.size() >= Shortest && locale.monthName(month, length).startsWith(word, Qt::CaseInsensitive))
+          return month;
+  return 0;
+}
+
+using Numbers = std::array<int64_t, 3>;
+constexpr int64_t HighestNumber = 9999;
+
+// The month between the two other numbers, wherever it stands. None when no month is named: "mar. 02/02/2016" is a
+// Tuesday.
+std::optional<Numbers> NumbersAroundMonth(const QString& date) {
+  static const QRegularExpression numbersAlone("\\d[./-]\\d+[./-]\\d");
+  if (date.contains(numbersAlone)) return {};
+  static const QRegularExpression part("(\\d+)|\\p{L}+");
+  Numbers numbers{};
+  size_t at = 0;
+  for (const QRegularExpressionMatch& match : part.globalMatch(date)) {
+    if (!match.hasCaptured(1)) {
+      if (numbers[1] == 0) numbers[1] = MonthNamed(match.captured());
+    } else if (at < numbers.size()) {
+      numbers[at] = std::min<int64_t>(match.captured().toLongLong(), HighestNumber);
+      at += 2;
+    }
+  }
+  return numbers[1] == 0 ? std::nullopt : std::optional(numbers);
+}
+
+// Eight digits in a row: 20160131 or 31012016
+std::optional<Numbers> NumbersInRow(const QString& date) {
+  static const QRegularExpression row("^\\D*(\\d{8})(?!\\d)");
+  const int64_t all = row.match(date).captured(1).toLongLong();
+  if (all == 0) return {};
+  const int64_t month = all / 100 % 100, day = all % 100;
+  return IsInYear(month, day) ? Numbers{all / 10000, month, day}
+                              : Numbers{all / 1000000, all / 10000 % 100, all % 10000};
+}
+
 // The first three numbers. Blanks belong to them: "1/ 5'98".
-std::array<int64_t, 3> NumbersOf(const QString& date) {
-  constexpr int64_t Highest = 9999;
-  std::array<int64_t, 3> numbers{};
+Numbers NumbersOf(const QString& date) {
+  if (const std::optional<Numbers> inRow = NumbersInRow(date)) return *inRow;
+  Numbers numbers{};
   size_t at = 0;
   bool ended = false;
   for (const QChar c : date) {
     if (c.isDigit()) {
-      if (!ended) numbers[at] = std::min(numbers[at] * 10 + c.digitValue(), Highest);
+      if (!ended) numbers[at] = std::min(numbers[at] * 10 + c.digitValue(), HighestNumber);
     } else if (c == u' ') {
       ended = numbers[at] != 0;
     } else {
@@ -71,6 +120,10 @@ struct DateNumbers {
 };
 
 DateNumbers Arrange(const QString& date, DateOrder order) {
+  if (const std::optional<Numbers> named = NumbersAroundMonth(date)) {
+    const auto [first, month, last] = *named;
+    return order == DateOrder::YearMonthDay ? DateNumbers{first, month, last} : DateNumbers{last, month, first};
+  }
   const auto [first, second, third] = NumbersOf(date);
   if (order == DateOrder::MonthDayYear) return {third, first, second};
   if (order == DateOrder::DayMonthYear) return {third, second, first};
@@ -79,7 +132,7 @@ DateNumbers Arrange(const QString& date, DateOrder order) {
 
 bool IsPossible(const QString& date, DateOrder order) {
   const auto [year, month, day] = Arrange(date, order);
-  return month >= 1 && month <= 12 && day >= 1 && day <= 31;
+  return IsInYear(month, day);
 }
 
 }  // namespace
@@ -97,12 +150,13 @@ void AmountReader::Learn(const QString& amount) {
   if (mark != 0) mStops += mark == '.' ? 1 : -1;
 }
 
-Currency AmountReader::Read(const QString& amount) const {
+Currency AmountReader::Read(const QString& amount, int64_t decimals) const {
+  constexpr qsizetype MostQuoted = 40;
   const Figures figures(amount);
   char mark = figures.DecimalMark();
   if (mark == 0) mark = mStops > 0 ? '.' : mStops < 0 ? ',' : 0;
   const qsizetype last = figures.LastMark();
-  const bool hasDecimals = last >= 0 && (mark == 0 || figures.Text[last] == mark);
+  const bool hasDecimals = last >= 0 && (mark == 0 ? decimals > 2 : figures.Text[last] == mark);
 
   QByteArray plain;
   for (qsizetype i = 0; i < figures.Text.size(); ++i)
@@ -114,8 +168,17 @@ Currency AmountReader::Read(const QString& amount) const {
   double value = 0;
   const auto result = std::from_chars(plain.cbegin(), plain.cend(), value);
   if (result.ec == std::errc::result_out_of_range || !Currency::Holds(value))
-    throw RuntimeException("The file has an amount that is too large: " + amount);
+    throw RuntimeException("The file has an amount that is too large: " +
+                           amount.first(std::min(amount.size(), MostQuoted)));
   return figures.Negative ? -Currency(value) : Currency(value);
+}
+
+Currency AmountReader::ReadPrice(const QString& price) const {
+  static const QRegularExpression fraction("(\\d+)/(\\d+)$");
+  const QRegularExpressionMatch match = fraction.match(price);
+  const double divisor = match.captured(2).toDouble();
+  if (divisor == 0) return Read(price);
+  return Read(price.first(match.capturedStart())) + Currency(match.captured(1).toDouble() / divisor);
 }
 
 Date ReadDate(const QString& date, DateOrder order) {
@@ -130,7 +193,7 @@ Date ReadDate(const QString& date, DateOrder order) {
 DateOrder LikelyOrder(const QString& date, DateOrder usual) {
   for (const DateOrder order : {usual, DateOrder::MonthDayYear, DateOrder::DayMonthYear, DateOrder::YearMonthDay})
     if (IsPossible(date, order)) return order;
-  return usual;
+  return DateOrder::Today;
 }
 
 OrderClue ClueIn(const QString& date) {
@@ -140,7 +203,7 @@ OrderClue ClueIn(const QString& date) {
     const bool isSame = ReadDate(date, DateOrder::MonthDayYear) == ReadDate(date, DateOrder::DayMonthYear);
     return isSame ? OrderClue::None : OrderClue::ForUser;
   }
-  return monthFirst || dayFirst || IsPossible(date, DateOrder::YearMonthDay) ? OrderClue::Certain : OrderClue::None;
+  return monthFirst || dayFirst || IsPossible(date, DateOrder::YearMonthDay) ? OrderClue::Certain : OrderClue::NoDate;
 }
 
 }  // namespace ImportExport

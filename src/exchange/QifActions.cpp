@@ -29,7 +29,7 @@ const Action Actions[] = {
      Sign::Negative,
      true,
      {"ReinvDiv", "ReinvLG", "ReinvInt", "ReinvMd", "ReinvSh", "ReinvSG", "Reinvzin"}},
-    {ShortSell, Sign::Positive, true, {"ShtSell"}},
+    {ShortSell, Sign::Positive, true, {"ShtSell", "ShtSellX"}},
     {CoverShort, Sign::Negative, true, {"CvrShrt", "CvrShrtX"}},
     {Withdrawal, Sign::Negative, false, {"MargInt", "MargIntX", "MiscExp", "MiscExpX", "XOut", "WithDrwX"}},
     {Deposit, Sign::Positive, false, {"XIn", "ContribX"}},
@@ -44,7 +44,7 @@ bool IsOneOf(const QString& word, std::initializer_list<const char*> words) {
 const Action& ActionOf(const QString& word, bool hasTransfer) {
   static const Action Cash{Deposit, Sign::AsWritten, false, {}};
   static const Action PaidExpense{MiscExpense, Sign::Negative, true, {}};
-  if (hasTransfer && IsOneOf(word, {"MiscExp", "MiscExpX"})) return PaidExpense;
+  if (hasTransfer && IsOneOf(word, {"MargInt", "MargIntX", "MiscExp", "MiscExpX"})) return PaidExpense;
   for (const Action& action : Actions)
     if (IsOneOf(word, action.Words)) return action;
   return Cash;

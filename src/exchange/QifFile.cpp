@@ -1,8 +1,8 @@
 #include "exchange/QifFile.h"
 
-#include "base/Exceptions.h"
 #include "base/Text.h"
 #include "data/Codes.h"
+#include "exchange/ImportedFile.h"
 
 namespace ImportExport {
 
@@ -40,6 +40,11 @@ bool IsList(const QString& header) {
   return false;
 }
 
+// They say how the other program is to read the file, and end nothing.
+bool IsSwitch(const QString& header) {
+  return StartsWith(header, "!Option") || StartsWith(header, "!Clear");
+}
+
 // Blanks just inside the brackets of an account don't count.
 QString CategoryText(const QString& value) {
   const QString text = Trim(value);
@@ -47,15 +52,16 @@ QString CategoryText(const QString& value) {
   return '[' + Trim(text.sliced(1, text.size() - 2)) + ']';
 }
 
-// A transfer from an account to itself is none; an opening balance is written so. In an investment account money comes
-// and goes by transfer only, and in one piece.
+// A transfer from an account to itself is none; an opening balance is written so, whatever the account is called here.
+// In an investment account money comes and goes by transfer only, and in one piece.
 void DropMeaningless(QifTransaction& transaction, const QifFile::Account& account) {
   const QString own = '[' + account.Name + ']';
   if (account.Type == Data::AccountType::Investment) {
     transaction.Splits.clear();
     if (!transaction.Category.startsWith(u'[') || !transaction.Category.endsWith(u']')) transaction.Category.clear();
   }
-  if (Equal(transaction.Category, own)) transaction.Category.clear();
+  const bool isOpening = account.Name.isEmpty() && Equal(transaction.Payee, "Opening Balance");
+  if (isOpening || Equal(transaction.Category, own)) transaction.Category.clear();
   for (QifSplit& split : transaction.Splits)
     if (Equal(split.Category, own)) split.Category.clear();
 }
@@ -79,13 +85,9 @@ QifFile::QifFile(Ref<TextInputStream> stream) : mStream(std::move(stream)) {
 
 bool QifFile::ReadLine() {
   do {
-    if (mStream->AtEnd()) {
-      if (mStream->ReadError()) throw FileException("Error reading line from QIF file.", EIO);
-      return false;
-    }
-    const QByteArray line = mStream->ReadLine().trimmed();
-    if (line.contains('\0')) throw RuntimeException("This is not a QIF file.");
-    mLine = DecodeLine(line);
+    const std::optional<QByteArray> line = ReadTextLine(*mStream);
+    if (!line) return false;
+    mLine = DecodeLine(line->trimmed());
   } while (mLine.isEmpty());
   return true;
 }
@@ -97,6 +99,7 @@ char QifFile::Code() const {
 // The first list of categories counts, and the first of securities, which can have its header before each of them. Of
 // the accounts behind one "!Account" only the first counts: each that has transactions comes again with its own.
 void QifFile::BeginSection() {
+  if (IsSwitch(mLine)) return;
   const Section before = std::exchange(mSection, Section::Other);
   mCategory = {};
   mSecurity = {};
@@ -107,19 +110,17 @@ void QifFile::BeginSection() {
   } else if (Equal(mLine, "!Account")) {
     mSection = Section::Account;
     mAccount = {};
-  } else if (before == Section::AccountDone && StartsWith(mLine, TypeHeader)) {
+  } else if (before == Section::AccountDone && StartsWith(mLine, TypeHeader) && !IsList(mLine)) {
     BeginTransactions(TypeOf(mLine.sliced(TypeHeader.size())));
   }
 }
 
-// Some programs call every account's transactions "Cash", or have types of their own for accounts. All that matters is
-// whether these are the transactions of an investment account.
+// Some programs call every account's transactions "Cash", or have types of their own for accounts. What was bought and
+// sold makes it one of investments.
 void QifFile::BeginTransactions(int64_t type) {
-  if (type == UnknownType) return;
   Account& account = Accounts.back();
-  if (account.Type == UnknownType) account.Type = type;
-  if ((account.Type == Data::AccountType::Investment) == (type == Data::AccountType::Investment))
-    account.Start = mStream->Position();
+  if (account.Type == UnknownType || type == Data::AccountType::Investment) account.Type = type;
+  account.Start = mStream->Position();
 }
 
 void QifFile::ReadListLine() {
@@ -167,28 +168,36 @@ void QifFile::ForEachTransaction(const Account& account, const std::function<boo
   const bool isWholeFile = account.Name.isEmpty();
   if (!isWholeFile && account.Start < 0) return;
   mStream->SetPosition(isWholeFile ? 0 : account.Start);
-  bool isList = false, isAccount = false;  // what the lines are about, if not about a transaction
+  const auto counts = [&account](const QString& header) {
+    const bool isInvestment =
+        StartsWith(header, TypeHeader) && TypeOf(header.sliced(TypeHeader.size())) == Data::AccountType::Investment;
+    return !IsList(header) && !Equal(header, "!Account") &&
+           (!isInvestment || account.Type == Data::AccountType::Investment);
+  };
+  bool isRead = true;
   QifTransaction transaction;
+  const auto finish = [&] {
+    QifTransaction finished = std::exchange(transaction, {});
+    DropMeaningless(finished, account);
+    // Without a date it is something else: a payment that the other program knows by heart, say.
+    return !HasDigit(finished.Date) || use(finished);
+  };
   while (ReadLine()) {
-    const char code = Code();
-    if (code == '!') {
-      if (!isWholeFile) return;
-      isList = IsList(mLine);
-      isAccount = Equal(mLine, "!Account");
+    if (Code() == '!') {
+      if (IsSwitch(mLine)) continue;
+      if (!isWholeFile) break;
+      isRead = counts(mLine);
       transaction = {};
-    } else if (code != '^') {
-      if (!isList && !isAccount) SetField(transaction);
-    } else {
-      isAccount = false;
-      DropMeaningless(transaction, account);
-      // Without a date it is something else: a payment that the other program knows by heart, say.
-      if (HasDigit(transaction.Date) && !use(transaction)) return;
-      transaction = {};
+    } else if (Code() != '^') {
+      if (isRead) SetField(transaction, account.Decimals);
+    } else if (!finish()) {
+      return;
     }
   }
+  if (transaction.Amount != Currency()) finish();  // some programs don't end the last one
 }
 
-void QifFile::SetField(QifTransaction& transaction) {
+void QifFile::SetField(QifTransaction& transaction, int64_t decimals) {
   const QString value = Trim(Value());
   std::vector<QifSplit>& splits = transaction.Splits;
   switch (Code()) {
@@ -196,7 +205,7 @@ void QifFile::SetField(QifTransaction& transaction) {
       transaction.Date = value;
       break;
     case 'T':
-      transaction.Amount = mAmounts.Read(value);
+      transaction.Amount = mAmounts.Read(value, decimals);
       break;
     case 'N':
       transaction.Number = value;
@@ -211,8 +220,10 @@ void QifFile::SetField(QifTransaction& transaction) {
       transaction.Category = CategoryText(value);
       break;
     case 'C':
-    case 'R':  // reconciled, in this program's own files
-      transaction.IsCleared = true;
+      transaction.Status = Data::ClearedStatus::Cleared;
+      break;
+    case 'R':  // in this program's own files
+      transaction.Status = Data::ClearedStatus::Reconciled;
       break;
     case 'S':
       splits.emplace_back().Category = CategoryText(value);
@@ -221,19 +232,20 @@ void QifFile::SetField(QifTransaction& transaction) {
       if (!splits.empty()) splits.back().Memo = value;
       break;
     case '$':
-      if (!splits.empty() && !std::exchange(splits.back().HasAmount, true)) splits.back().Amount = mAmounts.Read(value);
+      if (!splits.empty() && !std::exchange(splits.back().HasAmount, true))
+        splits.back().Amount = mAmounts.Read(value, decimals);
       break;
     case 'Y':
       transaction.Security = value;
       break;
     case 'I':
-      transaction.Price = mAmounts.Read(value);
+      transaction.Price = mAmounts.ReadPrice(value);
       break;
     case 'Q':
       transaction.Quantity = mAmounts.Read(value);
       break;
     case 'O':
-      transaction.Commission = mAmounts.Read(value);
+      transaction.Commission = mAmounts.Read(value, decimals);
       break;
     default:
       break;

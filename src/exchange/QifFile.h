@@ -16,17 +16,19 @@
 
 namespace ImportExport {
 
-struct QifSplit {
-  QString Category, Memo;
+struct QifLine {
+  QString Category;  // or "[Checking]", the other account of a transfer
+  QString Memo;
   Currency Amount{};
+};
+
+struct QifSplit : QifLine {
   bool HasAmount = false;
 };
 
-struct QifTransaction {
-  QString Date, Number, Payee, Memo;
-  QString Category;  // or "[Checking]", the other account of a transfer
-  Currency Amount{};
-  bool IsCleared = false;
+struct QifTransaction : QifLine {
+  QString Date, Number, Payee;
+  int64_t Status = 0;  // as Data::ClearedStatus
   std::vector<QifSplit> Splits;
   // In an investment account. Number is then the action.
   QString Security;
@@ -44,9 +46,11 @@ class QifFile {
   };
   static constexpr int64_t UnknownType = -1;  // only while the lists are read
   struct Account {
-    QString Name, Notes;
+    QString Name{}, Notes{};
     int64_t Type = UnknownType;
     int64_t Start = -1;  // where its transactions begin; -1 without any
+    // Not told by the file: its row in the data file, and the decimals of its currency
+    int64_t ID = 0, Decimals = 2;
   };
 
   // Reads to the end of the file. Raises FileException when it can't be read, and RuntimeException for one of another
@@ -58,7 +62,7 @@ class QifFile {
   std::vector<Account> Accounts;  // none in the file of a bank
 
   // In the order of the file, until the function answers false. In a file without accounts all transactions belong to
-  // the one that the user chooses: an account without a name.
+  // the one that the user chooses: an account without a name. What was bought and sold needs one of investments.
   void ForEachTransaction(const Account& account, const std::function<bool(QifTransaction&)>& use);
 
  private:
@@ -71,7 +75,7 @@ class QifFile {
   void BeginTransactions(int64_t type);
   void ReadListLine();
   void EndListRecord();
-  void SetField(QifTransaction& transaction);
+  void SetField(QifTransaction& transaction, int64_t decimals);
 
   Ref<TextInputStream> mStream;
   QString mLine;

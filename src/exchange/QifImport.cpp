@@ -1,7 +1,5 @@
 #include "exchange/QifImport.h"
 
-#include <unordered_set>
-
 #include "app/App.h"
 #include "base/Text.h"
 #include "data/Codes.h"
@@ -9,6 +7,7 @@
 #include "exchange/ImportedRecords.h"
 #include "exchange/QifActions.h"
 #include "exchange/QifFile.h"
+#include "exchange/QifTransfers.h"
 #include "exchange/SelectAccountWindow.h"
 #include "exchange/WebImportDateWindow.h"
 #include "framework/Dialogs.h"
@@ -20,68 +19,37 @@ namespace {
 
 using Data::AccountType::Investment;
 
-// A transfer between two accounts of the file stands in both. What was recorded from one account is known again in the
-// other by that end's words for it.
-class Transfers {
- public:
-  // Whether the other end of this one was recorded before; if not, this one now counts as recorded.
-  bool IsSecondCopy(const QString& account, const QString& otherAccount, Currency amount, const QString& date) {
-    const QString ownAccount = '[' + account + ']';
-    if (mRecorded.contains(Key(otherAccount, ownAccount, amount, date))) return true;
-    mRecorded.insert(Key(ownAccount, otherAccount, -amount, date));
-    return false;
-  }
-
- private:
-  static QString Key(const QString& recordedIn, const QString& otherAccount, Currency amount, const QString& date) {
-    return Fold(QStringList{recordedIn, otherAccount, QString::number(amount.Units()), date}.join('\n'));
-  }
-
-  std::unordered_set<QString> mRecorded;
-};
+bool IsCash(const Data::Transaction& investment) {
+  using namespace Data::InvestmentAction;
+  return investment.InvestmentAction == Withdrawal || investment.InvestmentAction == Deposit;
+}
 
 class Importer {
  public:
   Importer(Data::Database& database, QifFile& file, DateOrder order, std::vector<int64_t>& newTransactionIds)
       : Records(database, newTransactionIds), mDatabase(database), mFile(file), mOrder(order) {}
 
-  void LearnTransfersTo(int64_t accountId);
-  void AddLists();
-  void AddAccount(const QifFile::Account& account, int64_t accountId);
-
   ImportedRecords Records;
 
+  void AddLists();
+  void LearnStoredTransfers() { mTransfers.AddStored(mDatabase); }
+  void AddTransactions(std::vector<QifFile::Account> accounts);
+
  private:
-  bool WasStored(const QString& otherAccount, Currency amount, const QString& date);
-  bool DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action);
-  void Add(QifTransaction& transaction, ImportedTransaction& record);
-  void SetPayment(const QifTransaction& transaction, ImportedTransaction& record);
+  using Use = void (Importer::*)(const QifTransaction&, ImportedTransaction&);
+  void ForEachRecord(const QifFile::Account& account, Use use);
+  void LearnTransfers(const QifTransaction& transaction, ImportedTransaction& record);
+  QifTransfers::Half TransferOf(const QifLine& line);
+  void Add(const QifTransaction& transaction, ImportedTransaction& record);
+  bool SetCategory(const QifTransaction& transaction, ImportedTransaction& record);
+  bool SetLines(const QifTransaction& transaction, ImportedTransaction& record);
   void SetShares(const QifTransaction& transaction, ImportedTransaction& record);
 
   Data::Database& mDatabase;
   QifFile& mFile;
   const DateOrder mOrder;
-  Transfers mTransfers;
-  std::map<std::tuple<int64_t, int64_t, int64_t>, int64_t> mStored;  // how many, by other account, day and amount
+  QifTransfers mTransfers;
 };
-
-// A program that writes a file for each account has every transfer in two of them. Those that came in with the other
-// account's are known by day and amount.
-void Importer::LearnTransfersTo(int64_t accountId) {
-  Data::ForEachTransaction(mDatabase, {.AccountID = accountId}, [&](const Data::Transaction& transaction) {
-    for (const Data::Line& line : transaction.Lines)
-      if (line.CategoryID == accountId && transaction.Day)
-        ++mStored[{transaction.AccountID, transaction.Day.DayNumber(), line.Arriving().Units()}];
-  });
-}
-
-bool Importer::WasStored(const QString& otherAccount, Currency amount, const QString& date) {
-  const auto stored =
-      mStored.find({Records.GetCategoryID(otherAccount), ReadDate(date, mOrder).DayNumber(), amount.Units()});
-  if (stored == mStored.end()) return false;
-  if (--stored->second == 0) mStored.erase(stored);
-  return true;
-}
 
 void Importer::AddLists() {
   for (const auto& [path, isExpense] : mFile.Categories) Records.AddCategory(path, isExpense);
@@ -89,118 +57,127 @@ void Importer::AddLists() {
   for (const QifFile::Account& account : mFile.Accounts) Records.AddAccount(account.Name, account.Type, account.Notes);
 }
 
-void Importer::AddAccount(const QifFile::Account& account, int64_t accountId) {
+void Importer::AddTransactions(std::vector<QifFile::Account> accounts) {
+  for (QifFile::Account& account : accounts) {
+    if (!account.Name.isEmpty()) account.ID = Records.GetAccountID(account.Name);
+    account.Decimals = mDatabase.GetAccountDecimalPlaces(account.ID);
+  }
+  for (const QifFile::Account& account : accounts) ForEachRecord(account, &Importer::LearnTransfers);
+  mTransfers.Match(mDatabase);
+  for (const QifFile::Account& account : accounts) ForEachRecord(account, &Importer::Add);
+}
+
+void Importer::ForEachRecord(const QifFile::Account& account, Use use) {
   mFile.ForEachTransaction(account, [&](QifTransaction& transaction) {
     ImportedTransaction record;
-    record.AccountID = accountId;
+    record.AccountID = account.ID;
+    record.Day = ReadDate(transaction.Date, mOrder);
+    if (Records.IsTooEarly(record.Day)) return true;  // nor are its categories or securities wanted
     if (account.Type == Investment) {
       const std::optional<int64_t> action = TakeAction(transaction);
       if (!action) return true;
       record.IsInvestment = true;
       record.InvestmentAction = *action;
     }
-    if (!DropSecondCopy(account, transaction, record.InvestmentAction)) Add(transaction, record);
+    (this->*use)(transaction, record);
     return true;
   });
 }
 
-// True when nothing is left to record.
-bool Importer::DropSecondCopy(const QifFile::Account& account, QifTransaction& transaction, int64_t action) {
-  using namespace Data::InvestmentAction;
-  const auto isSecondCopy = [&](const QString& other, Currency amount) {
-    return ImportedRecords::IsAccount(other) &&
-           (mTransfers.IsSecondCopy(account.Name, other, amount, transaction.Date) ||
-            WasStored(other, amount, transaction.Date));
+void Importer::LearnTransfers(const QifTransaction& transaction, ImportedTransaction& record) {
+  using enum QifTransfers::Kind;
+  const auto learn = [&](const QifLine& line, QifTransfers::Kind kind) {
+    if (!ImportedRecords::IsAccount(line.Category)) return;
+    mTransfers.Add(
+        {record.AccountID, Records.GetCategoryID(line.Category), record.Day, line.Amount, transaction.Status, kind});
   };
-  if (!transaction.Splits.empty()) {
-    std::erase_if(transaction.Splits, [&](const QifSplit& split) {
-      if (!isSecondCopy(split.Category, split.Amount)) return false;
-      transaction.Amount -= split.Amount;
-      return true;
-    });
-    return transaction.Splits.empty();
-  }
-  if (!isSecondCopy(transaction.Category, transaction.Amount)) return false;
-  if (account.Type != Investment || action == Withdrawal || action == Deposit) return true;
-  // The money has moved already. What it was for is still to be recorded: shares that were bought, a dividend.
-  transaction.Category.clear();
-  transaction.Amount = -transaction.Amount;
-  return false;
+  if (transaction.Splits.empty())
+    learn(transaction, !record.IsInvestment ? Payment : IsCash(record) ? Cash : Investment);
+  for (const QifSplit& split : transaction.Splits) learn(split, SplitLine);
 }
 
-void Importer::Add(QifTransaction& transaction, ImportedTransaction& record) {
-  record.Day = ReadDate(transaction.Date, mOrder);
-  if (Records.StartDate && record.Day < Records.StartDate) return;  // nor are its categories or securities wanted
-  // A single line isn't a split.
-  if (transaction.Splits.size() == 1) {
-    transaction.Category = transaction.Splits.front().Category;
-    transaction.Splits.clear();
-  }
+QifTransfers::Half Importer::TransferOf(const QifLine& line) {
+  return ImportedRecords::IsAccount(line.Category) ? mTransfers.Next() : QifTransfers::Half();
+}
+
+void Importer::Add(const QifTransaction& transaction, ImportedTransaction& record) {
   record.Amount = transaction.Amount;
-  record.CategoryID = Records.AddCategoryOrAccount(transaction.Category);
   record.Memo = transaction.Memo;
-  record.IsCleared = transaction.IsCleared;
+  record.Status = transaction.Status;
+  const bool isLeft = transaction.Splits.empty() ? SetCategory(transaction, record) : SetLines(transaction, record);
+  if (!isLeft) return;
   if (record.IsInvestment) {
     SetShares(transaction, record);
   } else {
-    SetPayment(transaction, record);
+    record.Number = transaction.Number;
+    record.Payee = transaction.Payee;
   }
   Records.AddTransaction(std::move(record));
 }
 
-void Importer::SetPayment(const QifTransaction& transaction, ImportedTransaction& record) {
-  record.Number = transaction.Number;
-  record.Payee = transaction.Payee;
+// False when nothing is left to record.
+bool Importer::SetCategory(const QifTransaction& transaction, ImportedTransaction& record) {
+  const QifTransfers::Half transfer = TransferOf(transaction);
+  if (!transfer.IsSecond) {
+    record.CategoryID = Records.AddCategoryOrAccount(transaction.Category);
+    record.OtherStatus = transfer.OtherStatus;
+    return true;
+  }
+  // The money has moved already. What it was for is still to be recorded: shares that were bought, a dividend.
+  record.Amount = -record.Amount;
+  return record.IsInvestment && !IsCash(record);
+}
+
+bool Importer::SetLines(const QifTransaction& transaction, ImportedTransaction& record) {
+  std::optional<int64_t> otherStatus;
   for (const QifSplit& split : transaction.Splits) {
+    const QifTransfers::Half transfer = TransferOf(split);
+    if (transfer.IsSecond) {
+      record.Amount -= split.Amount;
+      continue;
+    }
     Data::Line& line = record.Lines.emplace_back();
     line.CategoryID = Records.AddCategoryOrAccount(split.Category);
     line.Memo = split.Memo;
     line.Amount = split.Amount;
+    otherStatus = transfer.OtherStatus;
+    line.Status2 = otherStatus.value_or(Data::ClearedStatus::Uncleared);
   }
+  if (record.Lines.size() != 1) return !record.Lines.empty();
+  // A single line isn't a split.
+  record.CategoryID = record.Lines.front().CategoryID;
+  record.OtherStatus = otherStatus;
+  record.Lines.clear();
+  return true;
 }
 
-// Of what was sold short only the money is recorded.
 void Importer::SetShares(const QifTransaction& transaction, ImportedTransaction& record) {
   using namespace Data::InvestmentAction;
   const int64_t action = record.InvestmentAction;
   if (action != Withdrawal && action != Deposit) record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
   if (action == Dividend) record.Dividend = transaction.Amount.Abs().ToDouble();
-  if (action != Buy && action != Sell && action != ReinvestDividend && action != SharesIn && action != SharesOut)
-    return;
+  if (Data::Transaction::SharesMoved(action, 1) == 0) return;
   record.Price = transaction.Price.ToDouble();
   record.Quantity = transaction.Quantity.ToDouble();
   record.Fee = transaction.Commission.ToDouble();
 }
 
-// What the user is asked about: the transaction whose date tells most about the order. An opening balance of 1 January
-// tells nothing.
 std::optional<SampleTransaction> FindSample(QifFile& file, const std::vector<QifFile::Account>& accounts) {
-  std::optional<SampleTransaction> sample;
-  OrderClue best = OrderClue::None;
-  for (const QifFile::Account& account : accounts) {
+  SampleSearch search;
+  for (const QifFile::Account& account : accounts)
     file.ForEachTransaction(account, [&](QifTransaction& transaction) {
-      const OrderClue clue = ClueIn(transaction.Date);
-      if (sample && clue <= best) return true;
-      best = clue;
       if (account.Type == Investment) TakeAction(transaction);
-      sample = {transaction.Date, transaction.Payee, transaction.Amount, transaction.Memo, account.Name};
-      return best != OrderClue::Certain;
+      return search.Offer({transaction.Date, transaction.Payee, transaction.Amount, transaction.Memo, account.Name});
     });
-    if (best == OrderClue::Certain) break;
-  }
-  return sample;
+  return search.Best;
 }
 
-// In the order in which they are read. None when the file doesn't say whose its transactions are: a list of accounts
-// alone doesn't.
+// None when the file doesn't say whose its transactions are: a list of accounts alone doesn't.
 std::vector<QifFile::Account> AccountsOf(QifFile& file) {
-  std::vector<QifFile::Account> accounts = file.Accounts;
   const bool haveTransactions =
-      std::any_of(accounts.begin(), accounts.end(), [](const auto& account) { return account.Start >= 0; });
-  if (!haveTransactions && FindSample(file, std::vector<QifFile::Account>(1))) return {};
-  std::stable_partition(accounts.begin(), accounts.end(),
-                        [](const auto& account) { return account.Type == Investment; });
-  return accounts;
+      std::ranges::any_of(file.Accounts, [](const QifFile::Account& account) { return account.Start >= 0; });
+  if (!haveTransactions && FindSample(file, {{.Type = Investment}})) return {};
+  return file.Accounts;
 }
 
 // Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
@@ -214,7 +191,9 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   if (accounts.empty()) {
     choice = Make<SelectQifAccountWindow>(fromBank);
     if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
-    accounts.emplace_back().Type = database.GetAccountType(choice->AccountID);
+    accounts = {{.Type = database.GetAccountType(choice->AccountID),
+                 .ID = choice->AccountID,
+                 .Decimals = database.GetAccountDecimalPlaces(choice->AccountID)}};
   }
   std::optional<DateOrder> order = DateOrder::Today;
   if (std::optional<SampleTransaction> sample = FindSample(file, accounts)) {
@@ -222,7 +201,7 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
     order = AskDateOrder(window, *sample);
     if (!order) return -1;
   } else if (choice) {
-    MessageBox("There are no transactions in this file.");
+    MessageBox("There are no transactions for this account in this file.");
   }
 
   const WaitCursor wait;
@@ -230,11 +209,13 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   Importer importer(database, file, *order, newTransactionIds);
   if (choice) importer.Records.StartDate = choice->StartDate;
   importer.Records.FromBank = fromBank;
-  if (choice && !fromBank) importer.LearnTransfersTo(choice->AccountID);  // of a bank's, the user is asked afterwards
+  const bool asksAboutDuplicates = choice && fromBank;
+  if (!asksAboutDuplicates) importer.LearnStoredTransfers();
   importer.AddLists();
-  for (const QifFile::Account& account : accounts)
-    importer.AddAccount(account, choice ? choice->AccountID : importer.Records.GetAccountID(account.Name));
+  importer.AddTransactions(accounts);
   change.Commit();
+  const bool hasLists = !file.Categories.empty() || !file.Securities.empty() || !file.Accounts.empty();
+  if (newTransactionIds.empty() && !hasLists) return -1;
   return choice ? choice->AccountID : 0;
 }
 

@@ -7,6 +7,15 @@
 
 using ImportExport::DateOrder;
 
+bool ImportExport::SampleSearch::Offer(const SampleTransaction& transaction) {
+  const OrderClue clue = ClueIn(transaction.Date);
+  if (!Best || clue > mClue) {
+    Best = transaction;
+    mClue = clue;
+  }
+  return mClue != OrderClue::Certain;
+}
+
 std::optional<DateOrder> ImportExport::AskDateOrder(Window& parent, const SampleTransaction& sample) {
   const auto window = Make<WebImportDateWindow>(sample);
   window->ShowModalWithin(Ref<Window>(&parent));

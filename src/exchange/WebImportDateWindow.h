@@ -20,6 +20,15 @@ struct SampleTransaction {
   QString Memo{};
   QString Account{};
 };
+// Finds the one to show: its date tells most about the order. An opening balance of 1 January tells nothing.
+class SampleSearch {
+ public:
+  std::optional<SampleTransaction> Best;
+  bool Offer(const SampleTransaction& transaction);  // false when no other can tell more
+
+ private:
+  OrderClue mClue = OrderClue::NoDate;
+};
 // None when the user cancelled: then nothing may be imported.
 std::optional<DateOrder> AskDateOrder(Window& parent, const SampleTransaction& sample);
 

@@ -144,13 +144,24 @@ TEST_F(Csv, ATableOfAnotherProgramKeepsItsCategories) {
   EXPECT_EQ(program.Rows().filter("Visa"), QStringList("Visa $ -1,278.00"));  // the window shows it at once
 }
 
+TEST_F(Csv, OnlyWhatHasADateIsATransaction) {
+  const QByteArray text =
+      "Buchung;Betrag;Text\n28 Jan 2016;-1.500;Miete\nKontostand;2.265;\n;-1.500;Summe\nPage 1 of 1;1;\n";
+  Answers answers{.Delimiter = ";", .Number = 0, .Debit = 2, .Credit = 2, .Payee = 3, .Memo = 0, .Category = 0};
+  Import(Write(text), answers);
+  EXPECT_EQ(Register("Visa").mid(1), QStringList("2016-01-28 -1500 Miete"));
+  answers.DateOrder = "today's date instead";
+  Import(Write(text), answers);
+  EXPECT_EQ(Register("Visa").size(), 6);
+}
+
 TEST_F(Csv, ABanksTableGoesThroughTheImportFilters) {
   program.File.Add(
       "ImportFilters",
       {{"SearchText", "corner mkt"}, {"PayeeID", program.File.Grocer}, {"CategoryID", program.File.Groceries}});
-  const FolderItem file = Write("01.01.2016;Early;-1,00\n01.02.2016;POS 12 CORNER MKT;-12,50\n");
+  const FolderItem file = Write("01.01.2016;Early;-1,00;Early\n01.02.2016;POS 12 CORNER MKT;-12,50\n");
   Drive::WhenModal<ImportCsvWindow>([&](ImportCsvWindow& window) {
-    Answer(window, file, {.FromBank = true, .Delimiter = ";", .Number = 0, .Payee = 2, .Memo = 0, .Category = 0});
+    Answer(window, file, {.FromBank = true, .Delimiter = ";", .Number = 0, .Payee = 2, .Memo = 0, .Category = 4});
     Drive::WhenModal<SelectCsvAccountWindow>([](SelectCsvAccountWindow& choice) {
       EXPECT_EQ(UI::GetPopupRowFromText(*choice.AccountPopup, "Broker"), -1);
       Drive::Choose(choice.AccountPopup, "Travel");
@@ -169,6 +180,7 @@ TEST_F(Csv, ABanksTableGoesThroughTheImportFilters) {
   });
   App().Dispatch("FileImportCSV");
   EXPECT_EQ(Register("Travel"), QStringList("2016-02-01 -12.5 Green Grocer Food:Groceries"));
+  EXPECT_EQ(Count("Accounts WHERE Name = 'Early'"), 0);
 }
 
 TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {
@@ -208,8 +220,8 @@ TEST_F(Csv, WhatCannotBeReadWhollyChangesNothing) {
   Errors errors;
   Import(Write(good + "1/6/2016,8,DE89370400440532013000,New,,"), {.Account = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "The file has an amount that is too large: DE89370400440532013000");
-  Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR", 14)), {.Account = "none", .Comes = false});
-  EXPECT_EQ(errors.Take(), "This is not a CSV file.");
+  Import(Write("\x1F\x8B\x08\x01\x02\x1A\x03,99999999999999999999"), {.Account = "none", .Comes = false});
+  EXPECT_EQ(errors.Take(), "This is not a text file.");
   Import(program.File.Folder, {.Account = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "Error opening CSV file.");
   for (const QByteArray& text : {QByteArray(), QByteArray("<html>\n<title>Sign in, please</title>\n"),

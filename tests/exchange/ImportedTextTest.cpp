@@ -27,6 +27,8 @@ TEST(ImportedText, AmountsReadAsAnyCountryWritesThem) {
                {"10.", 10},
                {"1.012,50 kr.", 1012.5},
                {"Fr. 12.50", 12.5},
+               {"5'000.-", 5000},
+               {"-50,--", -50},
                {"none", 0},
                {"", 0}};
   for (const auto& [text, value, other] : cases) {
@@ -34,25 +36,42 @@ TEST(ImportedText, AmountsReadAsAnyCountryWritesThem) {
     amounts.Learn(other);
     EXPECT_EQ(amounts.Read(text), Currency(value)) << text << " beside " << other;
   }
+  const AmountReader amounts;
+  EXPECT_EQ(amounts.Read("¥300,000", 0), Currency(300000));
+  EXPECT_EQ(amounts.Read("-1.500", 2), Currency(-1500));
+  EXPECT_EQ(amounts.Read("1,500", 3), Currency(1.5));  // dinars
+  for (const auto& [text, price] : {std::pair("10 1/2", 10.5), {"3/4", 0.75}, {"10.25", 10.25}})
+    EXPECT_EQ(amounts.ReadPrice(text), Currency(price)) << text;
   EXPECT_THROW(AmountReader().Read("99999999999999999.00"), RuntimeException);
 }
 
 TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
+  const QLocale before;
+  const auto restore = qScopeGuard([&] { QLocale::setDefault(before); });
+  QLocale::setDefault(QLocale(QLocale::German));
   const Date day(2016, 1, 31);
   for (const char* text : {"1/31'16", "1/31/16", " 1/31/2016", "01-31-2016"})
     EXPECT_EQ(ReadDate(text, DateOrder::MonthDayYear), day) << text;
   for (const char* text : {"31.01.2016", "31.1.16", "31/ 1'16"})
     EXPECT_EQ(ReadDate(text, DateOrder::DayMonthYear), day) << text;
-  EXPECT_EQ(ReadDate("2016-01-31 10:30:00", DateOrder::YearMonthDay), day);
+  for (const char* text : {"2016-01-31 10:30:00", "20160131", "2016 Jan 31"})
+    EXPECT_EQ(ReadDate(text, DateOrder::YearMonthDay), day) << text;
+  for (const char* text :
+       {"31012016", "31 Jan 2016", "31-JAN-16", "Jan 31, 2016", "31. Januar 2016", "January 31st 2016"})
+    EXPECT_EQ(ReadDate(text, DateOrder::DayMonthYear), day) << text;
+  EXPECT_EQ(ReadDate("1 Feb 2016", DateOrder::MonthDayYear), Date(2016, 2, 1));
   EXPECT_EQ(ReadDate("12/31/98", DateOrder::MonthDayYear), Date(1998, 12, 31));
   EXPECT_EQ(ReadDate("31/12/2016", DateOrder::MonthDayYear), Date(2018, 7, 12));  // carried over
   EXPECT_EQ(LikelyOrder("3/4/16", DateOrder::DayMonthYear), DateOrder::DayMonthYear);
   EXPECT_EQ(LikelyOrder("12/31/98", DateOrder::DayMonthYear), DateOrder::MonthDayYear);
-  EXPECT_EQ(LikelyOrder("2016-12-31", DateOrder::MonthDayYear), DateOrder::YearMonthDay);
+  for (const char* text : {"2016-12-31", "20161231"})
+    EXPECT_EQ(LikelyOrder(text, DateOrder::MonthDayYear), DateOrder::YearMonthDay) << text;
+  EXPECT_EQ(LikelyOrder("Total", DateOrder::MonthDayYear), DateOrder::Today);
   const std::pair<const char*, OrderClue> clues[] = {
       {"1/1/16", OrderClue::None},     {"2/1/16", OrderClue::ForUser},     {"1/31/16", OrderClue::Certain},
-      {"31.1.98", OrderClue::Certain}, {"2016-02-01", OrderClue::Certain}, {"31-Jan-16", OrderClue::None},
-      {"nonsense", OrderClue::None}};
+      {"31.1.98", OrderClue::Certain}, {"20160201", OrderClue::Certain},   {"2016-02-01", OrderClue::Certain},
+      {"31-Jan-16", OrderClue::None},  {"Page 1 of 1", OrderClue::NoDate}, {"Mar. 2/2/16", OrderClue::NoDate},
+      {"", OrderClue::NoDate}};
   for (const auto& [date, clue] : clues) EXPECT_EQ(ClueIn(date), clue) << date;
   EXPECT_EQ(ReadDate("nonsense", DateOrder::Today).SqlTimeText(), Date().SqlText() + " 00:00:00");
 }

@@ -1,135 +1,10 @@
-// Moving in and out by QIF, through the assistants as the user does.
-#include "app/App.h"
-#include "data/Balances.h"
-#include "data/DataFile.h"
-#include "data/Holdings.h"
-#include "data/InvestmentActions.h"
-#include "data/Recording.h"
-#include "exchange/ExportQifWindow.h"
-#include "exchange/ImportQifWindow.h"
-#include "exchange/SelectAccountWindow.h"
-
+// The files of banks and other programs, through the assistant as the user does.
+#include "support/QifTest.h"
 #include "support/Errors.h"
 #include "support/FullDisk.h"
-#include "support/ImportTest.h"
-
-#include <gtest/gtest.h>
 
 #include <QFileDialog>
 #include <QLineEdit>
-
-namespace {
-
-class Qif : public ImportTest {
- protected:
-  // What the windows that may come up on the way are answered; none: they aren't expected.
-  struct Answers {
-    bool FromBank = false;
-    QString Account{};  // of a file that names none
-    QString DateOrder = "(mm/dd/yy)";
-    bool Comes = true;  // else nothing does, and the assistant says so
-  };
-  static void Import(const FolderItem& file, const Answers& answers) {
-    Drive::WhenModal<ImportQifWindow>([&](ImportQifWindow& window) {
-      Drive::Type(file.AbsolutePath());
-      Drive::Click(answers.FromBank ? window.BankRadio : window.PackageRadio);
-      if (!answers.Account.isEmpty())
-        Drive::WhenModal<SelectQifAccountWindow>([&](SelectQifAccountWindow& choice) {
-          Drive::Choose(choice.AccountPopup, answers.Account);
-          Drive::Click(choice.OKButton);
-        });
-      if (answers.DateOrder != "none") ChooseOrder(answers.DateOrder);
-      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
-      EXPECT_EQ(window.StatusText->Text(), answers.Comes ? "Finished" : "Nothing was imported");
-      Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
-    });
-    App().Dispatch("FileImportQIF");
-  }
-  static void Export(const FolderItem& file) {
-    App().Dispatch("FileExportQIF");
-    Drive::WhenDialog([&](QDialog& dialog) {
-      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(file.AbsolutePath());
-      dialog.accept();
-    });
-    const Ref<Window> window = App().FrontWindow();
-    Drive::Click(window.As<ExportQifWindow>()->BrowseButton);
-    EXPECT_TRUE(window->IsClosed());
-  }
-
-  void DeleteEverything() {
-    for (const char* table : {"Accounts", "Payees", "Transactions", "Splits", "Investments"})
-      program.File->SQLExecuteSafe(QString("DELETE FROM ") + table);
-    program.Window->RefreshWindowContents(true, true);
-  }
-};
-
-// What must be the same on both sides, as sorted texts.
-QStringList Contents(Data::Database& database) {
-  Data::Names names(database);
-  QStringList contents;
-  for (const auto& [account, balance] : Data::GetAllAccountBalances(database))
-    contents += "account " + names.GenerateAccountName(account, false) + ' ' + ToPlainText(balance);
-  for (const auto& [security, holding] : Data::GetHoldings(database))
-    contents += "holding " + names.GetInvestmentSymbol(security) + ' ' + ToPlainText(holding.Shares);
-  database.ForEachSafe("SELECT ID FROM Accounts WHERE Type = 10", {}, [&](const Row& row) {
-    contents += "category " + names.GenerateCategoryName(row.Integer(0)) +
-                (names.IsCategoryExpense(row.Integer(0), 0, 0) ? " expense" : " income");
-  });
-  std::map<QString, Currency> categories;
-  std::set<QString> payees;
-  Data::ForEachTransaction(database, {}, [&](const Data::Transaction& transaction) {
-    payees.insert("payee " + names.GetPayeeName(transaction.PayeeID));
-    for (const Data::Line& line : transaction.Lines)
-      if (!line.IsTransfer) categories[names.GenerateCategoryName(line.CategoryID)] += line.Amount;
-  });
-  for (const QString& payee : payees) contents += payee;
-  contents.sort();
-  return contents;
-}
-
-}  // namespace
-
-// Of the data file only rates have no place in the format, and of the investments the shares that were sold short.
-TEST_F(Qif, WhatGoesOutComesInAgain) {
-  using namespace Data::InvestmentAction;
-  Data::Database& database = *program.File;
-  database.SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
-  for (int64_t action = Buy; action <= SharesOut; ++action)
-    for (const bool hasTransfer : {false, true}) {
-      Data::Transaction transaction;
-      transaction.AccountID = program.File.Broker;
-      transaction.Day = Date(2016, 4, action + 1);
-      transaction.IsInvestment = true;
-      transaction.InvestmentAction = action;
-      transaction.InvestmentID = program.File.Acme;
-      transaction.CategoryID = hasTransfer ? program.File.Checking : 0;
-      transaction.Quantity = action == ShortSell || action == CoverShort ? 0 : 100 + action;
-      transaction.Amount = 10.1234 + action;
-      if (Data::TotalIsWithdrawal(action, hasTransfer)) transaction.Amount = -transaction.Amount;
-      Data::AddTransaction(database, transaction);
-    }
-  program.File.Add("Transactions", {{"AccountID", program.File.Savings},
-                                    {"CategoryID", program.File.Broker},
-                                    {"TransactionDate", Date(2016, 4, 1)},
-                                    {"Withdrawal", 500.0}});
-  database.SQLExecuteSafe("UPDATE Transactions SET Memo = ? WHERE ID = ?", {"Two\n^\nlines", program.File.Dinner});
-
-  const FolderItem demo = program.File.Folder.Child("Demo.qmd");
-  FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("Demo Database.qmd").CopyTo(demo);
-  for (const QString& name : {QString(), demo.AbsolutePath()}) {
-    if (!name.isEmpty()) {
-      App().MainDatabase->Close();
-      App().MainDatabase = Data::OpenDatabaseFile(name);
-      program.File->SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
-    }
-    const QStringList before = Contents(*program.File);
-    const FolderItem file = program.File.Folder.Child(name.isEmpty() ? "Household.qif" : "Demo.qif");
-    Export(file);
-    DeleteEverything();
-    Import(file, {});
-    EXPECT_EQ(Contents(*program.File).join('\n').toStdString(), before.join('\n').toStdString());
-  }
-}
 
 TEST_F(Qif, FilesAreReadAsOtherProgramsWriteThem) {
   // Sections in any order, unknown codes, every line end, no line end behind the last record
@@ -165,6 +40,78 @@ TEST_F(Qif, TransactionsComeInWhateverTypeTheirAccountHas) {
             QStringList({"Giro $ 5.00", "Visa $ -6.00", "Investments $ -10.00", "Plan $ -10.00"}));
   Import(Write("!Type:Bank\nD1/31/16\nT7.00\n^\n!Account\nNGiro\nTBank\n^\n"), {.Account = "Giro"});
   EXPECT_EQ(program.Rows().filter("Giro"), QStringList("Giro $ 12.00"));
+}
+
+TEST_F(Qif, FilesOfOtherProgramsComeInToTheCent) {
+  const QByteArray bank = "!Type:Bank\n", savings = "!Account\nNSavings\nTBank\n^\n",
+                   checking = "!Account\nNChecking\nTBank\n^\n", broker = "!Account\nNBroker\nTInvst\n^\n!Type:Invst\n";
+  const struct {
+    const char* Name;
+    std::vector<QByteArray> Files;
+    QString Account;  // of files that name none
+    QStringList Entries;
+    bool FromBank = false;
+  } cases[] = {
+      {"a file for each account, which it names",
+       {savings + bank + "D1/31/16\nT500.00\nCX\nL[Checking]\n^\n",
+        checking + bank + "D1/31/16\nT-500.00\nL[Savings]\n^\n"},
+       "",
+       {"Checking 1234 2016-01-31 -500 [Savings] 0", "Savings 2016-01-31 500 [Checking 1234] 1"},
+       true},
+      {"an opening balance names the file's own account",
+       {bank + "D1/31/16\nT5.00\nPOpening Balance\nL[My Giro]\n^\n"},
+       "Savings",
+       {"Savings 2016-01-31 5 0 Opening Balance"}},
+      {"shares don't become money",
+       {bank + "D1/31/16\nT5.00\n^\n!Type:Invst\n!Option:MDY\nD1/31/16\nNBuy\nYACME\nI2\nQ5\nT10.00\n^\n"},
+       "Savings",
+       {"Savings 2016-01-31 5 0"}},
+      {"money comes to an investment account",
+       {bank + "D1/31/16\nT5.00\n^\n!Type:Invst\nD1/31/16\nNBuy\nYACME\nI10 1/2\nQ4\nT42.00\n^\n"},
+       "Broker",
+       {"Broker 2016-01-31 -42 0 4 ACME for 10.5 fee 0", "Broker 2016-01-31 5 0"}},
+      {"a list of accounts with digits in it",
+       {"!Account\nNSavings\nDsince 1/1998\nTBank\n^\nNBroker\nD1/1998\nTInvst\n^\n" + bank + "D1/31/16\nT5.00\n^\n"},
+       "Savings",
+       {"Savings 2016-01-31 5 0"}},
+      {"unknown headers and switches",
+       {savings +
+        "!Option:AutoSwitch\n!Type:Giro\n!Clear:AutoSwitch\nD1/31/16\nT5.00\n^\n!Option:MDY\nD2/1/16\nT6.00\n"},
+       "",
+       {"Savings 2016-01-31 5 0", "Savings 2016-02-01 6 0"}},
+      {"sold short, and the interest for it",
+       {broker +
+        "D1/31/16\nNShtSellX\nYACME\nI2\nQ5\nO1\nT9.00\nL[Savings]\n^\nD2/1/16\nNMargIntX\nT3.00\nL[Savings]\n^\n"},
+       "",
+       {"Broker 2016-01-31 -9 [Savings] 0 -5 ACME for 2 fee 1", "Broker 2016-02-01 3 [Savings] 0",
+        "Savings 2016-01-31 9 [Broker] 0", "Savings 2016-02-01 -3 [Broker] 0"}},
+      {"a split whose other account stands first",
+       {savings + bank + "D1/31/16\nT230.00\nCX\nL[Checking]\n^\n" + checking + bank +
+        "D1/31/16\nT-250.00\nSInterest\n$-20.00\nS[Savings]\n$-230.00\n^\n"},
+       "",
+       {"Checking 1234 2016-01-31 -20 Interest 0 of -250", "Checking 1234 2016-01-31 -230 [Savings] 0 of -250",
+        "Savings 2016-01-31 230 [Checking 1234] 1"}},
+      {"a transfer between two splits",
+       {savings + bank + "D1/31/16\nT7.00\nSInterest\n$2.00\nS[Checking]\n$5.00\n^\n" + checking + bank +
+        "D1/31/16\nCX\nT-9.00\nSInterest\n$-4.00\nS[Savings]\n$-5.00\n^\n"},
+       "",
+       {"Checking 1234 2016-01-31 -4 Interest 1", "Checking 1234 2016-01-31 -5 [Savings] 1",
+        "Savings 2016-01-31 2 Interest 0 of 7", "Savings 2016-01-31 5 [Checking 1234] 0 of 7"}},
+      {"whole amounts, and shares with decimals",
+       {broker + "D1/31/16\nNBuy\nYACME\nI1,250\nQ1,200\nT1,500\n^\n"},
+       "",
+       {"Broker 2016-01-31 -1500 0 1.2 ACME for 1.25 fee 0"}},
+  };
+  for (const auto& [name, files, account, entries, fromBank] : cases) {
+    SCOPED_TRACE(name);
+    DeleteEverything();
+    program.File.Add("Accounts", {{"Name", "Checking"}, {"LastFourDigits", "1234"}, {"Type", 0}});
+    program.File.Add("Accounts", {{"Name", "Savings"}, {"Type", 0}});
+    program.File.Add("Accounts", {{"Name", "Broker"}, {"Type", 6}});
+    for (const QByteArray& text : files) Import(Write(text), {.FromBank = fromBank, .Account = account});
+    EXPECT_EQ(Entries(*program.File).join('\n').toStdString(), entries.join('\n').toStdString());
+    EXPECT_EQ(Count("Accounts WHERE Type <> 10"), 3);
+  }
 }
 
 TEST_F(Qif, ABanksFileGoesToTheChosenAccountFromTheChosenDay) {
@@ -224,7 +171,7 @@ TEST_F(Qif, ATransferIsRecordedOnceWhereverItsHalvesStand) {
   EXPECT_EQ(program.Rows().filter("B $"), QStringList("B $ 1,261.00"));
   EXPECT_EQ(program.Rows().filter("Card:Gold"), QStringList("Card:Gold $ 7.00"));
   EXPECT_EQ(program.Rows().filter("Purse"), QStringList("Purse $ 7.00"));
-  EXPECT_EQ(Count("Transactions"), 7);
+  EXPECT_EQ(Count("Transactions"), 6);
 }
 
 TEST_F(Qif, ATransferInTheFilesOfBothItsAccountsIsRecordedOnce) {
@@ -250,10 +197,11 @@ TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   const auto rows = [&] { return Count("Transactions") + Count("Accounts") + Count("Payees"); };
   const int64_t before = rows();
   Errors errors;
-  Import(Write(good + "D1/2/16\nT99999999999999999999\n^\n"), {.DateOrder = "none", .Comes = false});
-  EXPECT_EQ(errors.Take(), "The file has an amount that is too large: 99999999999999999999");
+  Import(Write(good + "D1/2/16\nT" + QByteArray(100, '9') + "\n^\n"), {.DateOrder = "none", .Comes = false});
+  EXPECT_EQ(errors.Take(), "The file has an amount that is too large: " + QString(40, u'9'));
+  Import(Write("Date,Amount\n1/1/16,5.00\n"), {.Account = "Savings", .DateOrder = "message", .Comes = false});
   Import(Write(QByteArray("\x89PNG\r\n\0\0\0\rIHDR\n^\n", 17)), {.DateOrder = "none", .Comes = false});
-  EXPECT_EQ(errors.Take(), "This is not a QIF file.");
+  EXPECT_EQ(errors.Take(), "This is not a text file.");
   Import(program.File.Folder, {.DateOrder = "none", .Comes = false});
   EXPECT_EQ(errors.Take(), "Error opening QIF file.");
   Import(Write(good), {.DateOrder = "", .Comes = false});  // cancelled
@@ -264,7 +212,7 @@ TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   }
   EXPECT_EQ(rows(), before);
 
-  Import(Write(good + "D1/2/16\nT6.0"), {});  // it breaks off
+  Import(Write(good + "D1/2/16\nPNew"), {});  // it breaks off
   EXPECT_EQ(Register("New"), QStringList("2016-01-01 5 New New"));
   Import(Write(good), {});  // and the same again
   EXPECT_EQ(program.Rows().filter("New"), QStringList("New $ 10.00"));
@@ -275,26 +223,4 @@ TEST_F(Qif, ACategoryOfThousandsOfLevelsIsCutShort) {
   const int64_t before = Count("Accounts");
   Import(Write("!Type:Bank\nD3/9/2016\nT-5.00\nPShop\nL" + path + "\n^\n"), {.Account = "Checking 1234"});
   EXPECT_LT(Count("Accounts") - before, 100);
-}
-
-TEST_F(Qif, AnExportThatFailsOrIsRefusedLeavesTheOldFile) {
-  const FolderItem file = Write("mine", "Export.qif");
-  App().Dispatch("FileExportQIF");
-  const auto window = App().FrontWindow().As<ExportQifWindow>();
-  const auto replace = [&](const QString& answer) {
-    Drive::WhenDialog([&](QDialog& dialog) {
-      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(program.File.Folder.Child("Export").AbsolutePath());
-      Drive::WhenMessage(answer);
-      dialog.accept();
-      if (answer == "No") dialog.reject();
-    });
-    Drive::Click(window->BrowseButton);
-    EXPECT_EQ(file.Length(), 4);
-  };
-  replace("No");
-  EXPECT_FALSE(window->IsClosed());
-  const FullDisk disk(100);
-  replace("Yes");
-  EXPECT_TRUE(window->IsClosed());
-  EXPECT_EQ(Drive::TakeErrors().size(), 1);
 }

@@ -1,0 +1,51 @@
+// The transfers of a QIF file. Each stands in the sections of both its accounts, or its other half came in with the
+// file of the other account: one half is recorded, and the second one only tells whether the transfer is cleared there.
+// So the file is read twice, in the same order:
+//
+//   QifTransfers transfers;
+//   transfers.AddStored(database);
+//   transfers.Add({.AccountID = checking, .OtherID = savings, .Day = day, .Amount = -500});  // each half in the file
+//   transfers.Match(database);
+//   transfers.Next().IsSecond;  // for each once more: is there nothing left to record?
+#pragma once
+
+#include "data/Transactions.h"
+
+namespace ImportExport {
+
+class QifTransfers {
+ public:
+  // Of two halves the one that tells more is recorded: a payment knows its payee, cash in an investment account
+  // doesn't.
+  enum class Kind { SplitLine, Investment, Payment, Cash };
+  struct Half {
+    int64_t AccountID = 0, OtherID = 0;  // -1: an account that the data file doesn't have yet
+    Date Day = Date::None();
+    Currency Amount{};   // as the account sees it
+    int64_t Status = 0;  // there
+    Kind What = Kind::Payment;
+    // Known after Match
+    bool IsSecond = false;
+    std::optional<int64_t> OtherStatus{};  // in the other account, when the second half tells
+  };
+
+  void AddStored(Data::Database& database);  // what the data file has
+  void Add(const Half& half) { mHalves.push_back(half); }
+  void Match(Data::Database& database);
+  const Half& Next() { return mHalves[mNext++]; }
+
+ private:
+  struct StoredRow {
+    int64_t TransactionID, SplitID;
+  };
+  using Key = std::tuple<int64_t, int64_t, int64_t, int64_t>;  // account, other account, day, amount
+
+  void MatchHalf(size_t index);
+
+  std::vector<StoredRow> mStored;  // of the first halves
+  std::vector<Half> mHalves;
+  std::map<Key, std::vector<size_t>> mFirst;  // by what their second halves look like
+  size_t mNext = 0;
+};
+
+}  // namespace ImportExport

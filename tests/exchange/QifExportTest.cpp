@@ -1,0 +1,110 @@
+// Moving out by QIF, and in again.
+#include "data/Balances.h"
+#include "data/DataFile.h"
+#include "data/Holdings.h"
+#include "data/InvestmentActions.h"
+#include "data/Recording.h"
+#include "exchange/ExportQifWindow.h"
+#include "support/FullDisk.h"
+#include "support/QifTest.h"
+
+#include <QFileDialog>
+#include <QLineEdit>
+
+namespace {
+
+void Export(const FolderItem& file) {
+  App().Dispatch("FileExportQIF");
+  Drive::WhenDialog([&](QDialog& dialog) {
+    dialog.findChild<QLineEdit*>("fileNameEdit")->setText(file.AbsolutePath());
+    dialog.accept();
+  });
+  const Ref<Window> window = App().FrontWindow();
+  Drive::Click(window.As<ExportQifWindow>()->BrowseButton);
+  EXPECT_TRUE(window->IsClosed());
+}
+
+// What must be the same on both sides, as sorted texts.
+QStringList Contents(Data::Database& database, const QStringList& entries) {
+  Data::Names names(database);
+  QStringList contents;
+  for (const auto& [account, balance] : Data::GetAllAccountBalances(database))
+    contents += "account " + names.GenerateAccountName(account, false) + ' ' + ToPlainText(balance);
+  for (const auto& [security, holding] : Data::GetHoldings(database))
+    contents += "holding " + names.GetInvestmentSymbol(security) + ' ' + ToPlainText(holding.Shares);
+  database.ForEachSafe("SELECT ID FROM Accounts WHERE Type = 10", {}, [&](const Row& row) {
+    contents += "category " + names.GenerateCategoryName(row.Integer(0)) +
+                (names.IsCategoryExpense(row.Integer(0), 0, 0) ? " expense" : " income");
+  });
+  for (const QString& entry : entries)
+    if (!entry.contains(" 1969-01-01 ")) contents += entry;
+  contents.sort();
+  return contents;
+}
+
+}  // namespace
+
+// Of the data file only rates have no place in the format.
+TEST_F(Qif, WhatGoesOutComesInAgain) {
+  using namespace Data::InvestmentAction;
+  Data::Database& database = *program.File;
+  database.SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
+  for (int64_t action = Buy; action <= SharesOut; ++action)
+    for (const bool hasTransfer : {false, true}) {
+      Data::Transaction transaction;
+      transaction.AccountID = program.File.Broker;
+      transaction.Day = Date(2016, 4, action + 1);
+      transaction.IsInvestment = true;
+      transaction.InvestmentAction = action;
+      transaction.InvestmentID = program.File.Acme;
+      transaction.CategoryID = hasTransfer ? program.File.Checking : 0;
+      transaction.Quantity = 100 + action;
+      transaction.Amount = 10.1234 + action;
+      if (Data::TotalIsWithdrawal(action, hasTransfer)) transaction.Amount = -transaction.Amount;
+      Data::AddTransaction(database, transaction);
+    }
+  program.File.Add("Transactions", {{"AccountID", program.File.Savings},
+                                    {"CategoryID", program.File.Broker},
+                                    {"TransactionDate", Date(2016, 4, 1)},
+                                    {"Withdrawal", 500.0}});
+  database.SQLExecuteSafe("UPDATE Transactions SET Memo = ? WHERE ID = ?", {"Two\n^\nlines", program.File.Dinner});
+
+  const FolderItem demo = program.File.Folder.Child("Demo.qmd");
+  FolderItem::ProgramFolder().Child("Tallywicke 2016 Resources").Child("Demo Database.qmd").CopyTo(demo);
+  for (const QString& name : {QString(), demo.AbsolutePath()}) {
+    if (!name.isEmpty()) {
+      App().MainDatabase->Close();
+      App().MainDatabase = Data::OpenDatabaseFile(name);
+      program.File->SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
+    }
+    const QStringList before = Contents(*program.File, Entries(*program.File)).replaceInStrings("\n", " ");
+    const FolderItem file = program.File.Folder.Child(name.isEmpty() ? "Household.qif" : "Demo.qif");
+    Export(file);
+    DeleteEverything();
+    Import(file, {});
+    EXPECT_EQ(Contents(*program.File, Entries(*program.File)).join('\n').toStdString(),
+              before.join('\n').toStdString());
+  }
+}
+
+TEST_F(Qif, AnExportThatFailsOrIsRefusedLeavesTheOldFile) {
+  const FolderItem file = Write("mine", "Export.qif");
+  App().Dispatch("FileExportQIF");
+  const auto window = App().FrontWindow().As<ExportQifWindow>();
+  const auto replace = [&](const QString& answer) {
+    Drive::WhenDialog([&](QDialog& dialog) {
+      dialog.findChild<QLineEdit*>("fileNameEdit")->setText(program.File.Folder.Child("Export").AbsolutePath());
+      Drive::WhenMessage(answer);
+      dialog.accept();
+      if (answer == "No") dialog.reject();
+    });
+    Drive::Click(window->BrowseButton);
+    EXPECT_EQ(file.Length(), 4);
+  };
+  replace("No");
+  EXPECT_FALSE(window->IsClosed());
+  const FullDisk disk(100);
+  replace("Yes");
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(Drive::TakeErrors().size(), 1);
+}
