@@ -195,9 +195,6 @@ void AccountWindow::Recorded(int64_t id) {
   if (IsNew() || mOnlineSettings.SharesPayees(mOldOnlineSettings)) return;
   const QStringList reminders = Data::ForgetOnlinePayees(*App().MainDatabase, id);
   if (!reminders.isEmpty())
-    mNotice =
-        "The account's bills are paid by another institution or user now, who has other payees. These reminders "
-        "no longer pay online:\n\n" +
-        reminders.join('\n') +
-        "\n\nTo pay one online again, edit it and choose its payee under Configure Online Bill Pay.";
+    mNotice = "The account's bill pay has changed. These reminders no longer pay online:\n\n" + reminders.join('\n') +
+              "\n\nTo pay one online again, edit it and choose whom to pay under \"Configure Online Bill Pay\".";
 }

@@ -307,8 +307,8 @@ void ReminderWindow::ForgetOnlinePayee() {
   if (mOfxPayeeListId.isEmpty()) return;
   for (QString* text : {&mOfxPayeeListId, &mOfxPayeeAccountNumber, &mOfxPaymentMemo}) text->clear();
   mNotice =
-      "The reminder no longer pays online, since its payee or account is another one now. To pay it online again, edit "
-      "it and choose whom to pay under Configure Online Bill Pay.";
+      "The reminder has another payee or account now and no longer pays online. To pay it online again, edit it and "
+      "choose whom to pay under \"Configure Online Bill Pay\".";
 }
 
 void ReminderWindow::Complete(DatabaseRecord& reminder) const {

@@ -86,10 +86,9 @@ bool TransactionContainer::ValidatePayment() {
   if (DebitField->Amount() <= 0)
     return Refuse(*DebitField, "Only a debit can be paid online. Please enter the amount as a debit.");
   if (UI::SelectedID(*PayeeCombo) != mReminderPayeeID)
-    return Refuse(
-        *PayeeCombo,
-        "The reminder pays another payee online. Please choose that one, or edit the reminder and choose whom "
-        "to pay online there.");
+    return Refuse(*PayeeCombo,
+                  "The reminder pays another payee online. Please choose that one, or edit the reminder and choose "
+                  "whom to pay under \"Configure Online Bill Pay\".");
   Data::Database& database = *App().MainDatabase;
   const auto account = Data::GetOnlineSettings(database, mAccountID);
   return (account && !account->BillPayUrl.isEmpty() && Data::SharePayees(database, mAccountID, mOfxAccountID)) ||
