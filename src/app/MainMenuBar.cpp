@@ -179,7 +179,8 @@ enum Needs {
   Nothing = 0,
   AFile = 1,
   ARegister = 2,  // on the main window's page
-  NoModal = 4,    // behind a modal window a transaction of the data file may be open: what saves or replaces it waits
+  NoModal = 4,    // behind a modal window a transaction of the data file may be open: what saves or replaces it waits,
+                  // and so does what sorts or filters the register there
   TheWindow = 8,  // the front window says when
 };
 
@@ -195,6 +196,7 @@ struct Command {
 Command SortColumn(const char* name, const char* text, const int64_t& column) {
   return {.Name = name,
           .Text = text,
+          .Needs = NoModal,
           .Action = [&column] { SortRegister(column, Preferences::RegisterSortDescending); },
           .Marked = [&column] { return Preferences::RegisterSortColumn == column; }};
 }
@@ -202,6 +204,7 @@ Command SortColumn(const char* name, const char* text, const int64_t& column) {
 Command SortDirection(const char* name, const char* text, bool descending) {
   return {.Name = name,
           .Text = text,
+          .Needs = NoModal,
           .Action = [descending] { SortRegister(Preferences::RegisterSortColumn, descending); },
           .Marked = [descending] { return Preferences::RegisterSortDescending == descending; }};
 }
@@ -209,6 +212,7 @@ Command SortDirection(const char* name, const char* text, bool descending) {
 Command Range(const char* name, const char* text, int64_t range, void (*choose)(int64_t range) = ShowRange) {
   return {.Name = name,
           .Text = text,
+          .Needs = NoModal,
           .Action = [range, choose] { choose(range); },
           .Marked = [range] { return Preferences::RegisterTxRange == range; }};
 }
@@ -286,7 +290,7 @@ const Command ViewMenu[] = {
     Range("ViewThisYearsTransactions", "This &Year's Transactions", Preferences::ThisYear),
     Range("ViewCustomDateRange", "&Custom Date Range", Preferences::CustomDates, ChooseRange),
     {"ViewSeparator4", "-"},
-    {"ViewHideReconciledTransactions", "Hide Reconciled &Transactions", "", Nothing, HideReconciled,
+    {"ViewHideReconciledTransactions", "Hide Reconciled &Transactions", "", NoModal, HideReconciled,
      [] { return Preferences::RegisterHideReconciled; }},
 };
 

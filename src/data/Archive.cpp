@@ -1,5 +1,6 @@
 #include "base/Replacement.h"
 #include "data/Balances.h"
+#include "data/Checks.h"
 #include "data/Codes.h"
 #include "data/HeldFile.h"
 #include "data/Host.h"
@@ -9,7 +10,7 @@ namespace Data {
 
 namespace {
 
-// The condition tells which days go, as in "<= ?".
+// The condition tells which go, beginning with their days: "<= ?".
 void DeleteTransactions(Database& database, const QString& condition, const QString& day) {
   const QString where = " WHERE DATE(TransactionDate) " + condition;
   database.SQLExecuteSafe("DELETE FROM Splits WHERE TransactionID IN (SELECT ID FROM Transactions" + where + ")",
@@ -87,7 +88,7 @@ void RemoveOldTransactions(Database& database, const Date& date) {
     Change change(database);
     const Balances before = GetAllAccountBalances(database);
     CarryHoldingsOver(database, date);
-    DeleteTransactions(database, "<= ?", date.SqlText());
+    DeleteTransactions(database, "<= ? AND " + IsPendingCheck + " IS NOT 1", date.SqlText());
 
     const Balances after = GetAllAccountBalances(database);
     const auto accounts = database.SQLSelectSafe("SELECT ID, InitialBalance FROM Accounts WHERE Type IS NOT 10");

@@ -23,9 +23,34 @@ std::vector<Check> Select(Database& database, const QString& condition, const Va
 
 }  // namespace
 
+// One odd number of long ago doesn't count for ever. Words and texts too long to count on from are no numbers.
+CheckNumbers::CheckNumbers(Database& database, int64_t accountId) {
+  int latest = 10;
+  database.ForEachSafe(
+      "SELECT CAST(Number AS INTEGER) FROM Transactions WHERE AccountID = ? AND Number GLOB '[0-9]*' "
+      "AND Number NOT GLOB '*[^0-9]*' AND LENGTH(Number) <= 18 ORDER BY TransactionDate DESC, ID DESC",
+      {accountId}, [&](const Row& check) {
+        const int64_t number = check.Integer(0);
+        if (latest-- > 0)
+          mLast = std::max(mLast, number);
+        else if (number > mLast)
+          mTaken.insert(number);
+      });
+}
+
+int64_t CheckNumbers::Next() {
+  do ++mLast;
+  while (mTaken.contains(mLast));
+  return mLast;
+}
+
+int64_t Database::GetNextCheckNum(int64_t accountId) {
+  return CheckNumbers(*this, accountId).Next();
+}
+
 std::vector<Check> GetPendingChecks(Database& database, int64_t accountId) {
-  return Select(database, "AccountID = ? AND UPPER(Number) = ? ORDER BY TransactionDate, Transactions.ID",
-                {accountId, Upper(PendingCheck)});
+  return Select(database, "AccountID = ? AND " + IsPendingCheck + " ORDER BY TransactionDate, Transactions.ID",
+                {accountId});
 }
 
 std::vector<Check> GetChecks(Database& database, const std::vector<int64_t>& transactionIds) {

@@ -58,18 +58,6 @@ bool Database::IsInvestmentTransaction(int64_t transactionId) {
   return First(*this, "SELECT InvestmentTransaction FROM Transactions WHERE ID = ?", {transactionId}).Boolean();
 }
 
-// The ten newest numbers decide, so that one odd number of long ago doesn't count for ever. Words and texts too long to
-// count on from are no numbers.
-int64_t Database::GetNextCheckNum(int64_t accountId) {
-  const int64_t highest = First(*this,
-                                "SELECT MAX(CAST(Number AS INTEGER)) FROM (SELECT Number FROM Transactions "
-                                "WHERE AccountID = ? AND Number GLOB '[0-9]*' AND Number NOT GLOB '*[^0-9]*' "
-                                "AND LENGTH(Number) <= 18 ORDER BY TransactionDate DESC, ID DESC LIMIT 10)",
-                                {accountId})
-                              .Integer();
-  return std::max<int64_t>(highest, 0) + 1;
-}
-
 QString Database::StatusField(int64_t rowAccountId, int64_t viewingAccountId) {
   return rowAccountId == viewingAccountId ? "Status" : "Status2";
 }

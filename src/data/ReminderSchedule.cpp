@@ -97,12 +97,12 @@ bool HasOpenAccounts(const Transaction& transaction, Names& names) {
                               [&](const Line& line) { return names.GetAccountClosed(line.CategoryID); });
 }
 
-// The next check number is the account's, 0 as long as nobody has asked for one.
-void Record(Database& database, Transaction transaction, const Date& day, int64_t& checkNumber) {
+// The check numbers are the account's, read when the first one is asked for.
+void Record(Database& database, Transaction transaction, const Date& day, std::optional<CheckNumbers>& checkNumbers) {
   transaction.Day = day;
   if (Equal(transaction.Number, NextCheckNumber)) {
-    if (checkNumber == 0) checkNumber = database.GetNextCheckNum(transaction.AccountID);
-    transaction.Number = QString::number(checkNumber++);
+    if (!checkNumbers) checkNumbers.emplace(database, transaction.AccountID);
+    transaction.Number = QString::number(checkNumbers->Next());
   }
   AddTransaction(database, transaction);
   // For the user's next entries, as after one of his own
@@ -142,7 +142,7 @@ void ProcessAutoRecordReminders(Database& database) {
     MoveOn(database, id, next, end);
   }
 
-  std::map<int64_t, int64_t> checkNumbers;  // the next one of each account
+  std::map<int64_t, std::optional<CheckNumbers>> checkNumbers;  // by account
   for (const auto& [day, transaction] : due) Record(database, *transaction, day, checkNumbers[transaction->AccountID]);
   change.Commit();
 }

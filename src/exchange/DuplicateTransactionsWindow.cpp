@@ -54,11 +54,13 @@ void DuplicateTransactionsWindow::Event_Open() {
 
 void DuplicateTransactionsWindow::Populate() {
   Data::Names names(*App().MainDatabase);
+  const int64_t decimals = names.GetAccountDecimalPlaces(mAccountId);
   for (size_t i = 0; i < mDuplicates.size(); ++i) {
     const auto& [imported, original] = mDuplicates[i];
-    TxList->AddRow({"", imported.Number, UI::SafeShortDate(imported.Day), UI::FormatAmount(imported.Amount),
-                    UI::SafeShortDate(original.Day), names.GetPayeeName(original.PayeeID)},
-                   i);
+    TxList->AddRow(
+        {"", imported.Number, UI::SafeShortDate(imported.Day), UI::FormatAmount(imported.Amount, false, decimals),
+         UI::SafeShortDate(original.Day), names.GetPayeeName(original.PayeeID)},
+        i);
   }
 }
 

@@ -73,7 +73,7 @@ void FindWindow::CreateControls() {
 
   for (CustomAmountField* field : {AmountField1, AmountField2}) field->LostFocus = [field] { Tidy(*field); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
-  OKCancelButtonsContainer1->CancelAction = [this] { PrintCustomListBox::Print(*TxList); };
+  OKCancelButtonsContainer1->CancelAction = [this] { PrintCustomListBox::Print(*TxList, Title()); };
   AddMenuHandler("FilePrint", [this] { OKCancelButtonsContainer1->CancelButton->Push(); });
 }
 

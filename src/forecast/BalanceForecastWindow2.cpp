@@ -31,7 +31,7 @@ void BalanceForecastWindow2::CreateControls() {
     mEndDate = EndDate->SafeDateValue();
     PopulateTransactionGrid();
   };
-  PrintButton->Action = [this] { PrintCustomListBox::Print(*ForecastList); };
+  PrintButton->Action = [this] { PrintCustomListBox::Print(*ForecastList, Title()); };
   AddMenuHandler("FilePrint", [this] { PrintButton->Push(); });
 }
 
@@ -72,11 +72,17 @@ struct BalanceForecastWindow2::Occurrence {
 std::vector<BalanceForecastWindow2::Occurrence> BalanceForecastWindow2::FutureReminders() const {
   std::vector<Occurrence> occurrences;
   Data::Names names(*App().MainDatabase);
+  const int64_t decimals = names.GetAccountDecimalPlaces(mAccountID);
   Data::ForEachPlannedTransaction(*App().MainDatabase, [&](const Data::PlannedTransaction& planned) {
     const auto add = [&](bool isCredit, Currency amount, const QString& category, const QString& memo) {
-      const Occurrence each{
-          planned.Day,    isCredit, amount, UI::FormatAmount(amount), names.GetPayeeName(planned.PayeeID),
-          planned.Number, category, memo};
+      const Occurrence each{planned.Day,
+                            isCredit,
+                            amount,
+                            UI::FormatAmount(amount, false, decimals),
+                            names.GetPayeeName(planned.PayeeID),
+                            planned.Number,
+                            category,
+                            memo};
       for (Date day = planned.Day; day && day <= mEndDate; day = planned.Repeat.After(day)) {
         if (planned.LastDay && day > planned.LastDay && day != planned.Day) break;
         occurrences.emplace_back(each).Day = day;
@@ -96,7 +102,9 @@ std::vector<BalanceForecastWindow2::Occurrence> BalanceForecastWindow2::FutureRe
 void BalanceForecastWindow2::ShowOccurrences(std::vector<Occurrence> occurrences) {
   std::ranges::stable_sort(occurrences, {}, [](const Occurrence& each) { return std::pair(each.Day, !each.IsCredit); });
   const Preferences::RegisterColumns& columns = Preferences::Columns;
-  Currency balance = App().MainDatabase->GetAccountBalance(mAccountID);
+  Data::Database& database = *App().MainDatabase;
+  const int64_t decimals = database.GetAccountDecimalPlaces(mAccountID);
+  Currency balance = database.GetAccountBalance(mAccountID);
   for (const Occurrence& each : occurrences) {
     balance += each.Amount;
     ForecastList->InsertRow(0, {});
@@ -106,6 +114,6 @@ void BalanceForecastWindow2::ShowOccurrences(std::vector<Occurrence> occurrences
     ForecastList->SetCell(0, columns.Category, each.Category);
     ForecastList->SetCell(0, each.IsCredit ? columns.Credit : columns.Debit, each.AmountText);
     ForecastList->SetCell(0, columns.Memo, each.Memo);
-    ForecastList->SetCell(0, columns.Balance, UI::FormatAmount(balance));
+    ForecastList->SetCell(0, columns.Balance, UI::FormatAmount(balance, false, decimals));
   }
 }

@@ -1,5 +1,7 @@
 #include "framework/Printing.h"
 
+#include <QFileInfo>
+#include <QLineEdit>
 #include <QPageSetupDialog>
 #include <QPrintDialog>
 #include <QPrinter>
@@ -57,6 +59,10 @@ void PrinterSetup::SetLandscape(bool landscape) {
   mPrinter->setPageOrientation(landscape ? QPageLayout::Landscape : QPageLayout::Portrait);
 }
 
+void PrinterSetup::SetDocumentName(const QString& name) {
+  mPrinter->setDocName(name);
+}
+
 int64_t PrinterSetup::PageWidth() const {
   return mPrinter->width();
 }
@@ -109,7 +115,11 @@ Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* paren
   QPrinter& printer = setup->Printer();
   const int resolution = printer.resolution();
   QPrintDialog dialog(&printer);
-  dialog.setOption(QAbstractPrintDialog::PrintPageRange);
+  // Qt has an option for the one and a rule for the other, but follows them only here and there.
+  if (auto* range = dialog.findChild<QWidget*>("gbPrintRange")) range->setEnabled(setup->HasPageRange);
+  auto* file = dialog.findChild<QLineEdit*>("filename");
+  if (QString name = printer.docName(); file && !name.isEmpty() && printer.outputFileName().isEmpty())
+    file->setText(QFileInfo(file->text()).path() + '/' + name.replace('/', '-') + ".pdf");
   if (RunDialog(dialog, parent) != QDialog::Accepted) return {};
   printer.setResolution(resolution);
 

@@ -23,6 +23,10 @@ class PrinterSetup : public Object {
   int64_t PageHeight() const;
   bool PageSetupDialog();
 
+  // For the printer dialog
+  void SetDocumentName(const QString& name);  // of the job, and of a file that is printed into
+  bool HasPageRange = false;                  // the user can choose pages, and gets only these
+
   QPrinter& Printer() { return *mPrinter; }
 
  private:

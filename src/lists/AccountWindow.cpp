@@ -7,6 +7,7 @@
 #include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "online/OfxSetupWindow.h"
+#include "reconcile/ReconcileWindow2.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
@@ -197,4 +198,11 @@ void AccountWindow::Recorded(int64_t id) {
   if (!reminders.isEmpty())
     mNotice = "The account's bill pay has changed. These reminders no longer pay online:\n\n" + reminders.join('\n') +
               "\n\nTo pay one online again, edit it and choose whom to pay under \"Configure Online Bill Pay\".";
+}
+
+// The statement behind it goes on with the new opening balance.
+void AccountWindow::Event_Close() {
+  ItemWindow::Event_Close();
+  const Ref<ReconcileWindow2> reconciling = ReconcileWindow2::Shown();
+  if (ButtonResult != Cancelled && reconciling) reconciling->RegisterList->Recorded();
 }

@@ -34,6 +34,7 @@ class AccountWindow : public ItemWindow {
   bool ValidateInput() override;
   void Complete(DatabaseRecord& account) const override;
   void Recorded(int64_t id) override;
+  void Event_Close() override;
 
  private:
   struct Kind;

@@ -206,8 +206,10 @@ void MainWindow::PrintPage() {
   const int64_t page = App().CurrentPage;
   if (page == Reminders) RemindersView->Print();
   if (page == Reports) ReportsView->Print();
-  if (page == Budget) PrintCustomListBox::Print(*BudgetView->BudgetList);
-  if (page == Register) PrintCustomListBox::Print(*RegisterView->RegisterList);
+  if (page == Budget) PrintCustomListBox::Print(*BudgetView->BudgetList, "Budget");
+  if (page == Register)
+    PrintCustomListBox::Print(*RegisterView->RegisterList,
+                              App().MainDatabase->GenerateAccountName(App().CurrentAccountID, false));
 }
 
 void MainWindow::ShowNoFile() {

@@ -36,7 +36,7 @@ Job::Job(const Sheet& sheet, const Preferences::CheckPositions& positions)
       mPerPage(sheet.Vouchers > 0 ? sheet.Vouchers + 1 : std::max<int64_t>(sheet.ChecksPerPage, 1)) {
   const auto setup = Make<PrinterSetup>();
   setup->SetLandscape(sheet.Landscape);
-  mPage = ChoosePrinter(setup);
+  mPage = ChoosePrinter("Checks", setup);
   if (mPage) mPage->SetTextSize(GraphicsUtils::GetPlatformFontSize(Preferences::PrintFontSize));
 }
 
@@ -69,12 +69,12 @@ void StoreNumber(int64_t transactionId, int64_t number) {
 
 }  // namespace
 
-bool Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber, const Sheet& sheet,
-           const Preferences::CheckPositions& positions) {
+std::optional<int64_t> Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber, const Sheet& sheet,
+                             const Preferences::CheckPositions& positions) {
   Job job(sheet, positions);
-  if (job.IsCancelled()) return false;
+  if (job.IsCancelled()) return {};
+  int64_t number = firstCheckNumber;
   try {
-    int64_t number = firstCheckNumber;
     const std::vector<Data::Check> checks = Data::GetChecks(*App().MainDatabase, transactionIds);
     for (int64_t copy = 0; copy < job.Copies(); ++copy) {
       for (const Data::Check& check : checks) {
@@ -88,7 +88,7 @@ bool Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber,
   }
   TransactionsChanged(transactionIds);
   UI::OpenWindow(Make<VerifyChecksWindow>(transactionIds), false);
-  return true;
+  return number;
 }
 
 void PrintTest(const Sheet& sheet, const Preferences::CheckPositions& positions) {

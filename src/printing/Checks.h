@@ -16,10 +16,10 @@ struct Sheet {
   bool PayeeAddress = false;
 };
 
-// The order of the identifiers is that of the checks. Afterwards the user is asked which of them came out well. False
-// when he cancels the printer dialog: then nothing has happened.
-bool Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber, const Sheet& sheet,
-           const Preferences::CheckPositions& positions);
+// The order of the identifiers is that of the checks. Afterwards the user is asked which of them came out well. Gives
+// the number of the next form; none when he cancels the printer dialog: then nothing has happened.
+std::optional<int64_t> Print(const std::vector<int64_t>& transactionIds, int64_t firstCheckNumber, const Sheet& sheet,
+                             const Preferences::CheckPositions& positions);
 
 // A page with made-up checks, to be held against a form.
 void PrintTest(const Sheet& sheet, const Preferences::CheckPositions& positions);

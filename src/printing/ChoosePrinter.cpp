@@ -3,7 +3,8 @@
 #include "prefs/Preferences.h"
 #include "ui/GraphicsUtils.h"
 
-Ref<PrinterGraphics> ChoosePrinter(const Ref<PrinterSetup>& setup) {
+Ref<PrinterGraphics> ChoosePrinter(const QString& name, const Ref<PrinterSetup>& setup) {
+  setup->SetDocumentName(name);
   setup->SetMaxResolution(300);
   const auto page = PrinterDialog(setup);
   if (!page) return {};
@@ -12,10 +13,11 @@ Ref<PrinterGraphics> ChoosePrinter(const Ref<PrinterSetup>& setup) {
   return page;
 }
 
-Ref<PrinterGraphics> ChoosePrinter() {
+Ref<PrinterGraphics> ChoosePrinter(const QString& name, bool hasPageRange) {
   const auto setup = Make<PrinterSetup>();
+  setup->HasPageRange = hasPageRange;
   setup->SetSetupText(Preferences::PrinterSettings);
-  const auto page = ChoosePrinter(setup);
+  const auto page = ChoosePrinter(name, setup);
   Preferences::PrinterSettings = setup->SetupText();
   return page;
 }

@@ -3,7 +3,8 @@
 
 #include "framework/Printing.h"
 
-// Empty when the user cancels. Otherwise GraphicsUtils knows the printer's dots per inch, at most 300.
-Ref<PrinterGraphics> ChoosePrinter(const Ref<PrinterSetup>& setup);
+// Empty when the user cancels. Otherwise GraphicsUtils knows the printer's dots per inch, at most 300. The name tells
+// what is printed.
+Ref<PrinterGraphics> ChoosePrinter(const QString& name, const Ref<PrinterSetup>& setup);
 // On the page that the user set up last. What he changes there stays for the next print.
-Ref<PrinterGraphics> ChoosePrinter();
+Ref<PrinterGraphics> ChoosePrinter(const QString& name, bool hasPageRange = false);

@@ -121,12 +121,15 @@ void PrintChecksWindow::Print() {
   for (const Data::Check& check : Data::GetPendingChecks(*App().MainDatabase, AccountID())) checks.push_back(check.ID);
   if (AllRadio->Value() && checks.empty()) return MessageBox("There are no checks to print in this account.");
   if (SelectedRadio->Value()) {
-    if (TransactionIds.empty()) return MessageBox("You have not selected any checks to print.");
     std::erase_if(checks, [this](int64_t id) {
       return std::find(TransactionIds.begin(), TransactionIds.end(), id) == TransactionIds.end();
     });
+    if (checks.empty()) return MessageBox("You have not selected any checks to print.");
   }
-  if (!Checks::Print(checks, ToInteger(ToNumber(FirstCheckNumberField->Text())), Sheet(), Positions())) return;
+  const std::optional<int64_t> next =
+      Checks::Print(checks, ToInteger(ToNumber(FirstCheckNumberField->Text())), Sheet(), Positions());
+  if (!next) return;
+  FirstCheckNumberField->SetText(QString::number(*next));
   if (SelectedRadio->Value()) TransactionIds.clear();
   ButtonResult = Saved;
 }

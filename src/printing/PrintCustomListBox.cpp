@@ -127,8 +127,8 @@ void Table::DrawCell(const Column& column, const QString& text, int64_t alignmen
 
 }  // namespace
 
-void Print(const CustomListBox& list) {
-  if (const auto page = ChoosePrinter()) Print(list, *page);
+void Print(const CustomListBox& list, const QString& name) {
+  if (const auto page = ChoosePrinter(name, true)) Print(list, *page);
 }
 
 void Print(const CustomListBox& list, PrinterGraphics& page) {

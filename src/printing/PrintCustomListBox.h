@@ -1,7 +1,7 @@
 // Prints a list as a ruled table: its headings on top of every page, its texts, its alignments. Columns that don't fit
 // beside each other follow on further pages.
 //
-//   PrintCustomListBox::Print(*RegisterList);
+//   PrintCustomListBox::Print(*RegisterList, "Checking");
 #pragma once
 
 #include "controls/CustomListBox.h"
@@ -9,8 +9,8 @@
 
 namespace PrintCustomListBox {
 
-// Asks for the printer.
-void Print(const CustomListBox& list);
+// Asks for the printer. The name tells what the list shows.
+void Print(const CustomListBox& list, const QString& name);
 
 // On the pages of a printer that was chosen, in as many copies as the user wants.
 void Print(const CustomListBox& list, PrinterGraphics& page);

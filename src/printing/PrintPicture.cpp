@@ -3,8 +3,8 @@
 #include "framework/Picture.h"
 #include "printing/ChoosePrinter.h"
 
-void PrintPicture(const Picture& picture) {
-  if (const auto page = ChoosePrinter(Make<PrinterSetup>())) PrintPicture(picture, *page);
+void PrintPicture(const Picture& picture, const QString& name) {
+  if (const auto page = ChoosePrinter(name, Make<PrinterSetup>())) PrintPicture(picture, *page);
 }
 
 void PrintPicture(const Picture& picture, PrinterGraphics& page, int64_t left) {

@@ -1,6 +1,8 @@
 #include "reconcile/ReconcileWindow.h"
 
+#include "app/App.h"
 #include "controls/CustomHelpButton.h"
+#include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "ui/Format.h"
 
@@ -22,7 +24,9 @@ void ReconcileWindow::CreateControls() {
   Add<CustomHelpButton>("Reconciling Accounts.html", {11, 169, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({118, 165, 221, 32}, Lock::Right | Lock::Bottom);
 
-  BalanceField->LostFocus = [this] { UI::WriteOut(*BalanceField); };
+  BalanceField->LostFocus = [this] {
+    UI::WriteOut(*BalanceField, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
+  };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
 }
 

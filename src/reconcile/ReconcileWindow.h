@@ -10,6 +10,8 @@
 
 class ReconcileWindow : public ButtonResultWindow {
  public:
+  explicit ReconcileWindow(int64_t accountId) : mAccountID(accountId) {}
+
   // After Next
   Date StartD = Date(1800, 1, 1);  // what an earlier statement left over counts too
   Date EndD;
@@ -27,4 +29,6 @@ class ReconcileWindow : public ButtonResultWindow {
 
  private:
   void OKAction();
+
+  const int64_t mAccountID;
 };

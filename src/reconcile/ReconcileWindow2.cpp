@@ -58,14 +58,14 @@ void ReconcileWindow2::CreateControls() {
   DeleteItemsButton->Action = [this] { RegisterList->DeleteSelected(); };
   MarkClearedButton->Action = [this] { MarkSelected(true); };
   MarkUnclearedButton->Action = [this] { MarkSelected(false); };
-  PrintButton->Action = [this] { PrintCustomListBox::Print(*RegisterList); };
+  PrintButton->Action = [this] { PrintCustomListBox::Print(*RegisterList, Title()); };
   FinishLaterButton->Action = [this] {
     if (!RegisterList->IsEntering()) Close();
   };
   FinishNowButton->Action = [this] { FinishNowButton_Action(); };
   HideClearedCheck->Action = [this] { HideClearedCheck_Action(); };
   RegisterList->Recorded = [this] { UpdateBalanceStats(); };
-  RegisterList->Marked = [this] { ShowBalanceStats(); };
+  RegisterList->Marked = [this] { UpdateBalanceStats(); };
   RegisterList->Refresh = [this] {
     if (!IsClosed()) Init();
   };
@@ -97,46 +97,28 @@ bool ReconcileWindow2::IsTicked(int64_t row) const {
   return RegisterList->CellCheck(row, Preferences::Columns.Cleared);
 }
 
-ReconcileWindow2::Sums ReconcileWindow2::SumTicked() const {
-  const Preferences::RegisterColumns& columns = Preferences::Columns;
-  const QString lastDay = mDates.End.SqlText();
-  Sums sums;
-  for (int64_t row = 0; row < RegisterList->ListCount(); ++row) {
-    if (!IsTicked(row)) continue;
-    const Currency debit = RegisterList->CellTag(row, columns.Debit).Money();
-    const Currency credit = RegisterList->CellTag(row, columns.Credit).Money();
-    sums.Debits += debit;
-    sums.Credits += credit;
-    if (RegisterList->CellTag(row, columns.Date).Text().left(10) <= lastDay) sums.Cleared += debit + credit;
-  }
-  return sums;
-}
-
+// What counts is what the user sees: amounts in the decimals of the account.
 void ReconcileWindow2::UpdateBalanceStats() {
+  Currency debits, credits;
   {
     const HideShowListBox::AllRows all(*RegisterList);
-    mOthers = SumTicked();
+    for (int64_t row = 0; row < RegisterList->ListCount(); ++row) {
+      if (!IsTicked(row)) continue;
+      debits += RegisterList->CellTag(row, Preferences::Columns.Debit).Money();
+      credits += RegisterList->CellTag(row, Preferences::Columns.Credit).Money();
+    }
   }
-  mOthers.Cleared = App().MainDatabase->GetAccountBalance(mAccountID, true, mDates.End);
-  const Sums inSight = SumTicked();
-  mOthers.Cleared -= inSight.Cleared;
-  mOthers.Debits -= inSight.Debits;
-  mOthers.Credits -= inSight.Credits;
-  ShowBalanceStats();
-}
-
-// What counts is what the user sees: amounts in the decimals of the base currency.
-void ReconcileWindow2::ShowBalanceStats() {
-  const auto show = [](Label& label, Currency amount) {
-    label.SetText(UI::FormatAmount(amount));
-    return Currency(ToNumber(UI::FormatAmount(amount, true)));
+  Data::Database& database = *App().MainDatabase;
+  const int64_t decimals = database.GetAccountDecimalPlaces(mAccountID);
+  const auto show = [decimals](Label& label, Currency amount) {
+    label.SetText(UI::FormatAmount(amount, false, decimals));
+    return Currency(ToNumber(UI::FormatAmount(amount, true, decimals)));
   };
-  const Sums inSight = SumTicked();
   const Currency target = show(*TargetText, mBalance);
-  const Currency cleared = show(*ClearedText, mOthers.Cleared + inSight.Cleared);
+  const Currency cleared = show(*ClearedText, database.GetAccountBalance(mAccountID, true, mDates.End));
   mDifference = show(*DifferenceText, target - cleared);
-  show(*WithdrawalsText, mOthers.Debits + inSight.Debits);
-  show(*DepositsText, mOthers.Credits + inSight.Credits);
+  show(*WithdrawalsText, debits);
+  show(*DepositsText, credits);
 }
 
 // --- Commands

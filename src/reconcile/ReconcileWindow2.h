@@ -50,12 +50,7 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   void Event_Resized() override;
 
  private:
-  struct Sums {
-    Currency Cleared, Debits, Credits;
-  };
-  Sums SumTicked() const;     // of the rows in sight, the first up to the statement's last day
-  void UpdateBalanceStats();  // from the data file
-  void ShowBalanceStats();    // after a tick, without reading the file again
+  void UpdateBalanceStats();
   void EditItemButton_Action();
   void MarkSelected(bool cleared);
   void HideClearedCheck_Action();
@@ -65,6 +60,5 @@ class ReconcileWindow2 : public HighContrastFriendlyWindow {
   const int64_t mAccountID;
   const UI::DateRange mDates;
   const Currency mBalance;
-  Sums mOthers;  // what counts beside the rows in sight
   Currency mDifference;
 };

@@ -155,7 +155,7 @@ void RegisterPage::ReconcileButton_Action() {
   if (RegisterList->IsEntering()) return;
   const int64_t account = App().CurrentAccountID;
   const bool isLiability = Data::AccountType::IsLiability(App().MainDatabase->GetAccountType(account));
-  const auto statement = Make<ReconcileWindow>();
+  const auto statement = Make<ReconcileWindow>(account);
   if (isLiability) statement->BalanceText->SetText("Statement Balance Owed");
   if (UI::OpenWindow(statement, true, true) != ButtonResultWindow::Saved) return;
   UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability));

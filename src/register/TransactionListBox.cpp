@@ -41,14 +41,20 @@ void TransactionListBox::Populate(int64_t accountId, const UI::RegisterChoice& c
   mRefreshPutOff = false;
   HideShowListBox::ResetHiddenRows(*this);
   UI::PopulateRegisterList(*this, accountId, choice);
+  UI::RefreshRegisterTransactions(*this, accountId, mEnteredTransactions, {.HideReconciled = true});
   RefreshBalances();
 }
 
-// What was just recorded shows whatever its date.
+// What was just recorded shows whatever its date. A statement ends with its last day: beyond it stands only what the
+// user enters beside it.
 void TransactionListBox::RefreshTransactions(const std::set<int64_t>& transactionIds) {
   if (WaitsForEntry()) return;
   const AllRows all(*this);
-  UI::RefreshRegisterTransactions(*this, mAccountID, transactionIds, {.HideReconciled = IsReconciling});
+  if (!IsReconciling) return UI::RefreshRegisterTransactions(*this, mAccountID, transactionIds);
+  std::set<int64_t> entered, others;
+  for (const int64_t id : transactionIds) (mEnteredTransactions.contains(id) ? entered : others).insert(id);
+  UI::RefreshRegisterTransactions(*this, mAccountID, entered, {.HideReconciled = true});
+  UI::RefreshRegisterTransactions(*this, mAccountID, others, {.Dates = mDates, .HideReconciled = true});
 }
 
 void TransactionListBox::RefreshBalances() {
@@ -138,6 +144,7 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
   if (!recorded && !refresh) return result;
   const int64_t id = recorded && row == NewTransaction ? App().LastAddedTransactionID : options.ItemId.Integer();
   if (recorded) {
+    if (IsReconciling) mEnteredTransactions.insert(id);
     RefreshTransactions({id});
     Recorded();
   }

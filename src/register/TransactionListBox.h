@@ -64,7 +64,8 @@ class TransactionListBox : public RegisterListBox {
   void DoubleClickTimer_Action();
 
   int64_t mAccountID = -1;
-  UI::DateRange mDates;  // that are shown
+  UI::DateRange mDates;                    // that are shown
+  std::set<int64_t> mEnteredTransactions;  // in this list while reconciling: they show whatever their date
   bool mRefreshPutOff = false;
   Timer DoubleClickTimer;  // lets the click end before the entry opens
 };

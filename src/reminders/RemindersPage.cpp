@@ -193,7 +193,7 @@ void RemindersPage::ReminderList_CellTextPaint(Graphics& g, int64_t row, int64_t
 // --- Commands
 
 void RemindersPage::Print() {
-  if (const auto page = ChoosePrinter()) PrintPicture(*Looks(), *page, mWindow.MainPanel->Left());
+  if (const auto page = ChoosePrinter("Reminders")) PrintPicture(*Looks(), *page, mWindow.MainPanel->Left());
 }
 
 // The window without what serves only the screen.

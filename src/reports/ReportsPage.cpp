@@ -215,9 +215,9 @@ void ReportsPage::FileCloses() {
 }
 
 void ReportsPage::Print() {
-  if (ReportPanel->Value() == Summary) PrintCustomListBox::Print(*ReportList);
-  if (ReportPanel->Value() == Details) PrintCustomListBox::Print(*ReportListDetails);
-  if (ReportPanel->Value() == Chart && mDrawnChart.Image) PrintPicture(*mDrawnChart.Image);
+  if (ReportPanel->Value() == Summary) PrintCustomListBox::Print(*ReportList, "Report");
+  if (ReportPanel->Value() == Details) PrintCustomListBox::Print(*ReportListDetails, "Report");
+  if (ReportPanel->Value() == Chart && mDrawnChart.Image) PrintPicture(*mDrawnChart.Image, "Report");
   if (ReportPanel->Value() == NoReport) MessageBox("There is nothing to print. Please generate a report first.");
 }
 

@@ -174,8 +174,7 @@ TEST(App, MenusOfferWhatCanBeDoneNow) {
   program.Choose("Checking");
   EXPECT_EQ(Choosable(names), "FileNewTransaction " + withFile);
   Drive::WhenModal([&](Window& window) {
-    EXPECT_EQ(Choosable(names), "FileNewAccount EditFind ViewSortAscending HelpShowDataFolder HelpAbout")
-        << "a transaction may be open";
+    EXPECT_EQ(Choosable(names), "FileNewAccount EditFind HelpShowDataFolder HelpAbout") << "a transaction may be open";
     program.Window->RefreshWindowContents(true, true);  // as after a new account
     EXPECT_TRUE(App().FrontWindow() == &window);
     window.Close();

@@ -65,7 +65,7 @@ class Endurance : public testing::Test {
     page.SearchField->Search("");
     EnterAndDelete();
     mPaper.WhenPrinter();
-    PrintCustomListBox::Print(*page.RegisterList);
+    PrintCustomListBox::Print(*page.RegisterList, "Register");
     for (const char* command : Commands) OpenAndClose(command);
     Show<ReconcileWindow2>(mProgram.File.Checking, Date(1800, 1, 1), Date(3000, 1, 1), 0, false);
     Show<BalanceForecastWindow2>(mProgram.File.Checking, Date(2017, 12, 31));

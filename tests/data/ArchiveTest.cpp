@@ -59,6 +59,18 @@ TEST(Archive, TakesTheOldTransactionsAndLeavesEveryBalance) {
   EXPECT_EQ(file.Folder.Children().size(), 2u);
 }
 
+TEST(Archive, LeavesTheChecksThatWaitForTheirPrinter) {
+  DataFile file;
+  file->SQLExecuteSafe("UPDATE Transactions SET Number = 'print check' WHERE ID IN (?, ?)", {file.Pay, file.Weekend});
+  const Data::Balances balances = Data::GetAllAccountBalances(*file);
+  const FolderItem target = file.Folder.Child("Old.qmd");
+  file->ArchiveAccounts(target, Date(2016, 3, 7), true);
+  EXPECT_EQ(Days(*file), "05 09 10 11");
+  EXPECT_EQ(Column(*file, "SELECT COUNT(*) FROM Splits"), "3");
+  EXPECT_EQ(Data::GetAllAccountBalances(*file), balances);
+  EXPECT_EQ(Days(*Open(target)), "01 02 05 07");
+}
+
 TEST(Archive, CarriesSharesOver) {
   DataFile file;
   const auto move = [&](int64_t security, int64_t action, double quantity, const Date& date) {

@@ -127,6 +127,8 @@ TEST(Lookups, NextCheckNumberFollowsTheNewest) {
   EXPECT_EQ(next({"0", "0"}), 1);
   EXPECT_EQ(next({"201603091234567890123"}), 1);
   EXPECT_EQ(next({"5000", "101", "102", "103", "104", "105", "106", "107", "108", "109", "110"}), 111);
+  // The oldest was printed again
+  EXPECT_EQ(next({"13", "2", "3", "4", "5", "6", "7", "8", "9", "10", "11", "12"}), 14);
   // Twelve checks written on one day
   file->SQLExecuteSafe("UPDATE Transactions SET TransactionDate = '2016-03-01 00:00:00', Number = ID + 200");
   EXPECT_EQ(file->GetNextCheckNum(file.Visa), file->LastRowID() + 201);

@@ -46,10 +46,6 @@ class Forecast : public Register {
   Ref<BalanceForecastWindow2> mShown;
 };
 
-QString Text(Currency amount) {
-  return UI::FormatAmount(amount, false, UI::BaseDecimals, "", "");
-}
-
 }  // namespace
 
 TEST_F(Forecast, ListsEveryDayUntilTheEnd) {
@@ -80,6 +76,7 @@ TEST_F(Forecast, ListsEveryDayUntilTheEnd) {
 }
 
 TEST_F(Forecast, ReadsLikeTheRegisterAtBothEnds) {
+  File()->BaseDecimalPlaces = 0;  // the accounts' money has cents all the same
   File().Add("Reminders", {{"ReminderDate", Date(2016, 4, 1)}, {"AccountID", File().Checking}, {"Withdrawal", 9}});
   Remind("2016-04-01", {}, {{"Withdrawal", 80}, {"PayeeID", File().Grocer}, {"CategoryID", File().Groceries}});
   Remind("2016-04-01", {}, {{"Deposit", 1500}, {"CategoryID", File().Salary}, {"Memo", "pay"}});
@@ -119,7 +116,7 @@ TEST_F(Forecast, ComesTrueToTheCent) {
   for (const Variant& other : accounts)
     File().Add("Splits", {{"ReminderID", split}, {"CategoryID", other}, {"Withdrawal", 5.01}});
 
-  // Under a base currency without decimals the parts of each amount still count.
+  // In a currency without decimals the parts of each amount still count.
   for (const int decimals : {2, 0}) {
     File()->SQLExecuteSafe("UPDATE Currencies SET Decimals = ? WHERE ID = ?", {decimals, File().Dollar});
     std::map<int64_t, QString> forecast;
@@ -130,7 +127,9 @@ TEST_F(Forecast, ComesTrueToTheCent) {
     }
     Data::Change untilHere(*File());
     Data::ProcessAutoRecordReminders(*File());
-    for (const auto& [account, balance] : forecast) EXPECT_EQ(balance, Text(File()->GetAccountBalance(account)));
+    for (const auto& [account, balance] : forecast)
+      EXPECT_EQ(balance,
+                UI::FormatAmount(File()->GetAccountBalance(account), false, File()->GetAccountDecimalPlaces(account)));
   }
 }
 

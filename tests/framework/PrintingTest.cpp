@@ -77,6 +77,20 @@ TEST(Printing, AFullDiskIsNoticedOnTheOnlyPageToo) {
   }
 }
 
+TEST(Printing, AFileIsNamedAfterWhatIsPrinted) {
+  for (const bool hasPageRange : {true, false}) {
+    auto setup = Make<PrinterSetup>();
+    setup->SetDocumentName("Visa/Gold 5.1");
+    setup->HasPageRange = hasPageRange;
+    Drive::WhenDialog([&](QDialog& dialog) {
+      EXPECT_EQ(QFileInfo(dialog.findChild<QLineEdit*>("filename")->text()).fileName(), "Visa-Gold 5.1.pdf");
+      EXPECT_EQ(dialog.findChild<QRadioButton*>("printRange")->isEnabled(), hasPageRange);
+      dialog.reject();
+    });
+    EXPECT_FALSE(PrinterDialog(setup));
+  }
+}
+
 TEST(Printing, ACancelledDialogPrintsNothing) {
   QTemporaryDir folder;
   auto setup = Make<PrinterSetup>();

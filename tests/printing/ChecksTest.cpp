@@ -95,6 +95,7 @@ TEST_F(PrintChecks, EveryCheckGetsItsNumberAndTheSpoiledOnesWaitAgain) {
     Drive::Click(verify->OKCancelButtonsContainer1->OKButton);
     EXPECT_EQ(Numbers(), QStringList({"106", "Print Check", "108"}));
     EXPECT_EQ(Shown(), Numbers());
+    EXPECT_EQ(window.FirstCheckNumberField->Text(), "109") << "that form is spoiled";
   });
   ASSERT_EQ(Printer.Pages(), 2);
   EXPECT_EQ(Printer.Lines(1), QStringList({"3/5/2016", "Müller **120.00", "One Hundred Twenty and 00/100******",
@@ -150,6 +151,7 @@ TEST_F(PrintChecks, VouchersShareTheNumberAndCopiesGoOnCounting) {
     Printer.WhenPrinter([](QDialog& dialog) { dialog.findChild<QSpinBox*>("copies")->setValue(2); });
     Print(window);
     Drive::Click(Verify()->OKCancelButtonsContainer1->OKButton);
+    EXPECT_EQ(window.FirstCheckNumberField->Text(), "112");
   });
   EXPECT_EQ(Numbers(), QStringList({"109", "110", "111"}));
   ASSERT_EQ(Printer.Pages(), 6);
@@ -175,7 +177,11 @@ TEST_F(PrintChecks, OnlyTheChosenOnesArePrinted) {
       Drive::Click(select.OKCancelButtonsContainer1->CancelButton);
     });
     Drive::Click(window.SelectButton);
-    Printer.WhenPrinter();
+    Drive::Choose(window.AccountPopup, "Savings");
+    Drive::WhenMessage("OK");
+    Print(window);  // they are checks of another account
+    Drive::Choose(window.AccountPopup, "Checking 1234");
+    Printer.WhenPrinter([](QDialog& dialog) { EXPECT_FALSE(dialog.findChild<QWidget*>("gbPrintRange")->isEnabled()); });
     Print(window);
     Drive::Click(Verify()->OKCancelButtonsContainer1->OKButton);
     EXPECT_EQ(Numbers(), QStringList({"print CHECK", "106", "107"}));
@@ -200,6 +206,15 @@ TEST_F(PrintChecks, TheAmountHasTheDecimalsOfItsAccount) {
   });
   EXPECT_EQ(Printer.Lines(1),
             QStringList({"3/5/2016", "**120.00", "One Hundred Twenty and 00/100******", "Family visit"}));
+}
+
+TEST_F(PrintChecks, OnlyPaymentsWait) {
+  File()->SQLExecuteSafe("UPDATE Transactions SET Withdrawal = 0 WHERE ID = ?", {File().ToTravel});  // void
+  File()->SQLExecuteSafe("UPDATE Transactions SET Deposit = Withdrawal, Withdrawal = NULL WHERE ID = ?",
+                         {File().Weekend});
+  const auto checks = Data::GetPendingChecks(*File(), File().Checking);
+  ASSERT_EQ(checks.size(), 1);
+  EXPECT_EQ(checks[0].ID, File().ToSavings);
 }
 
 TEST_F(PrintChecks, AFileWithoutAccountsHasNothingToPrint) {

@@ -50,7 +50,7 @@ TEST_F(PrintList, EveryPageBeginsWithTheHeadingsAndNoRowIsLostBetweenThem) {
     List().SetDefaultRowHeight(size == 9 ? 35 : 20);  // however large the text is on the screen
     AddRows(100);
     mPaper.WhenPrinter();
-    PrintCustomListBox::Print(List());
+    PrintCustomListBox::Print(List(), "List");
     QStringList rows;
     for (int page = 1; page <= mPaper.Pages(); ++page) {
       QStringList lines = mPaper.Lines(page);
@@ -70,7 +70,7 @@ TEST_F(PrintList, ColumnsThatDoNotFitFollowOnPagesOfTheirOwn) {
   List().SetCell(0, 1, QString("A very long name of a payee ").repeated(8));
   List().SetColumnWidth(0, "0");
   mPaper.WhenPrinter();
-  PrintCustomListBox::Print(List());
+  PrintCustomListBox::Print(List(), "List");
   ASSERT_EQ(mPaper.Pages(), 4);  // nothing of the hidden column
   EXPECT_EQ(mPaper.Lines(1)[0], "Payee");
   EXPECT_TRUE(mPaper.Lines(1)[1].endsWith("..."));
@@ -88,7 +88,7 @@ TEST_F(PrintList, PrintsTheChosenPagesInTheChosenCopies) {
     Choose(dialog, "to", 2);
     Choose(dialog, "copies", 2);
   });
-  PrintCustomListBox::Print(List());
+  PrintCustomListBox::Print(List(), "List");
   ASSERT_EQ(mPaper.Pages(), 2);
   EXPECT_NE(mPaper.Lines(1)[1], "1 Grocer 1.00");
   EXPECT_EQ(mPaper.Lines(1), mPaper.Lines(2));
@@ -100,7 +100,7 @@ TEST_F(PrintList, TextsStandInTheirCells) {
   List().AddRow({"", "Grocer", "1,000.00"});
   List().SetCellCheck(1, 0, true);
   mPaper.WhenPrinter();
-  PrintCustomListBox::Print(List());
+  PrintCustomListBox::Print(List(), "List");
   EXPECT_EQ(mPaper.Lines(1), QStringList({"Day Payee Sum", "Two lines 1.00", "C Grocer 1,000.00"}));
   const auto right = [this](const QString& text) {
     for (const Paper::Word& word : mPaper.Words(1))

@@ -2,7 +2,7 @@
 //
 //   Paper paper;                                // Letter
 //   paper.WhenPrinter();                        // the next printer dialog prints here
-//   PrintCustomListBox::Print(list);
+//   PrintCustomListBox::Print(list, "List");
 //   EXPECT_EQ(paper.Lines(1)[0], "Date Payee Amount");
 #pragma once
 

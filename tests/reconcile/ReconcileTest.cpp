@@ -2,6 +2,7 @@
 #include "reconcile/ReconcileWindow2.h"
 
 #include "base/Number.h"
+#include "lists/AccountWindow.h"
 #include "mainwindow/TransactionsChanged.h"
 #include "printing/Paper.h"
 #include "reconcile/ReconcileWindow.h"
@@ -187,6 +188,56 @@ TEST_F(Reconcile, TheStatementEndsWithItsLastDay) {
                                 {"Status", 2}});  // reconciled
   Work("Savings", "5,000",
        [&](const ReconcileWindow2& window) { EXPECT_EQ(Figures(window), Expected(File().Savings, 5000)); });
+}
+
+// The user goes on entering for next month while he reconciles this one.
+TEST_F(Reconcile, WhatIsSavedElsewhereKeepsToTheStatement) {
+  const auto add = [&](const Date& day) {
+    const int64_t id = File().Add(
+        "Transactions", {{"AccountID", File().Savings}, {"TransactionDate", day}, {"Withdrawal", 1}, {"Status", 1}});
+    TransactionsChanged({id});
+    return id;
+  };
+  Work("Savings", "5,320", [&](ReconcileWindow2& window) {
+    TransactionListBox& list = *window.RegisterList;
+    const int64_t inside = add(LastDay()), next = add(Date(2016, 4, 1));
+    EXPECT_GE(UI::GetRegisterRow(list, inside), 0);
+    EXPECT_LT(UI::GetRegisterRow(list, next), 0);
+
+    Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+      host.Panel->TransactionDate->SetDateValue(Date(2016, 4, 2));
+      host.Panel->PayeeCombo->SetText("Bank");
+      host.Panel->CategoryCombo->SetText("Salary");
+      host.Panel->CreditField->SetText("5");
+      add(Date(2016, 4, 3));  // the list is filled anew when the entry has ended
+      host.Panel->RecordButtonsContainer1->RecordButton->Push();
+    });
+    Drive::Click(window.AddItemButton);
+    const int64_t entered = App().LastAddedTransactionID;
+    TransactionsChanged({entered, next});
+    window.Init();
+    EXPECT_GE(UI::GetRegisterRow(list, entered), 0);
+    EXPECT_EQ(list.ListCount(), 4);
+  });
+}
+
+// The base currency may be one without cents.
+TEST_F(Reconcile, CountsInTheMoneyOfTheAccount) {
+  File()->BaseDecimalPlaces = 0;
+  Work("Savings", "5,000.25", [&](ReconcileWindow2& window) {
+    EXPECT_EQ(window.DifferenceText->Text(), "0.25");
+    Drive::WhenMessage("OK");
+    Drive::Click(window.FinishNowButton);
+
+    // What was missing is the opening balance.
+    const auto account = Make<AccountWindow>(File().Savings);
+    account->InitialBalanceField->SetText("5,000.25");
+    Drive::WhenMessage("Yes");
+    account->RecordButtonsContainer1->RecordButton->Push();
+    EXPECT_EQ(window.DifferenceText->Text(), "0.00");
+    Drive::Click(window.FinishNowButton);
+    EXPECT_TRUE(window.IsClosed());
+  });
 }
 
 TEST_F(Reconcile, FinishingTakesExactlyWhatIsTicked) {
