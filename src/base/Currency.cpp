@@ -15,6 +15,12 @@ Currency::Currency(double value) {
   if (units < 0 && rest == -0.5L) --mUnits;
 }
 
+// 1.005 * 100 comes out a little below the half that it is on paper.
+Currency Currency::Rounded(double value, int64_t decimals) {
+  const double step = std::pow(10.0, std::clamp<int64_t>(decimals, 0, 4));
+  return Currency(std::round(value * step * (1 + 1e-15)) / step);
+}
+
 bool Currency::Holds(double value) {
   return std::abs(::Units(value)) < 9223372036854775807.0L;
 }

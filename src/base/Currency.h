@@ -7,6 +7,7 @@ class Currency {
   constexpr Currency() = default;
   Currency(double value);  // nearest; 0 for a value that is no finite amount
   static bool Holds(double value);
+  static Currency Rounded(double value, int64_t decimals);  // nearest with so many decimals
   template <std::integral Whole>
   constexpr Currency(Whole value) : mUnits(static_cast<int64_t>(value) * 10000) {}
 

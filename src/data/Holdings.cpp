@@ -6,12 +6,13 @@ namespace Data {
 
 std::map<int64_t, Holding> GetHoldings(Database& database) {
   std::map<int64_t, Holding> holdings;
+  std::map<int64_t, double> shares;  // after an uneven split there are parts smaller than a Currency has
   ForEachTransaction(database, {}, [&](const Transaction& transaction) {
     if (transaction.InvestmentID == 0) return;
-    Holding& holding = holdings[transaction.InvestmentID];
-    holding.Shares += transaction.Shares();
-    holding.Cost += transaction.SharesCost();
+    shares[transaction.InvestmentID] += transaction.Shares();
+    holdings[transaction.InvestmentID].Cost += transaction.SharesCost();
   });
+  for (const auto& [investment, number] : shares) holdings[investment].Shares = number;
   return holdings;
 }
 

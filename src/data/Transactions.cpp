@@ -129,9 +129,9 @@ double Transaction::SharesMoved(int64_t investmentAction, double quantity) {
   }
 }
 
-// With another account that pays, the amount is written as that account sees it.
+// With another account that pays, the amount is written as that account sees it. What is reinvested was never paid.
 Currency Transaction::SharesCost() const {
-  if (SharesMoved(InvestmentAction, 1) == 0) return 0;
+  if (SharesMoved(InvestmentAction, 1) == 0 || InvestmentAction == InvestmentAction::ReinvestDividend) return 0;
   return CategoryID == 0 ? -Amount : Amount;
 }
 

@@ -162,10 +162,25 @@ void ImportedRecords::FinishLine(Data::Line& line, const ImportedTransaction& tr
   if (!rate.IsNone()) line.Rate = rate.Double();
 }
 
+// Gives the row the amounts that the same entry has when it is typed: files name none for shares that only move to
+// another broker, and a single one for a dividend and what it bought.
+void ImportedRecords::FinishShares(ImportedTransaction& transaction) {
+  using namespace Data::InvestmentAction;
+  const int64_t action = transaction.InvestmentAction;
+  if (action == ReinvestDividend) transaction.Dividend = transaction.Amount.Abs().ToDouble();
+  if ((action == SharesIn || action == SharesOut) && transaction.Amount == 0 && transaction.CategoryID <= 0)
+    transaction.Amount = Currency::Rounded(-transaction.Shares() * transaction.Price,
+                                           Names().GetAccountDecimalPlaces(transaction.AccountID));
+}
+
 void ImportedRecords::AddTransaction(ImportedTransaction transaction) {
   if (IsTooEarly(transaction.Day)) return;
   if (transaction.CategoryID == transaction.AccountID) transaction.CategoryID = -1;
-  if (!transaction.IsInvestment) SetPayeeAndCategory(transaction);
+  if (transaction.IsInvestment) {
+    FinishShares(transaction);
+  } else {
+    SetPayeeAndCategory(transaction);
+  }
   FinishLine(transaction, transaction);
   for (Data::Line& line : transaction.Lines) FinishLine(line, transaction);
   if (transaction.IsCleared) transaction.Status = Data::ClearedStatus::Cleared;

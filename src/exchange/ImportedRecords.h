@@ -55,6 +55,7 @@ class ImportedRecords {
   Data::Names& Names();
   void AddBareNames();
   void SetPayeeAndCategory(ImportedTransaction& transaction);
+  void FinishShares(ImportedTransaction& transaction);
   int64_t AddSecurityOrTell(const QString& name, const QString& symbol);
   int64_t AddPayee(const QString& name);
   void FinishLine(Data::Line& line, const ImportedTransaction& transaction);

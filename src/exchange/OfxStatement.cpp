@@ -47,7 +47,7 @@ QString PlainNumber(const QString& number) {
   return match.hasMatch() ? match.captured(1) : number;
 }
 
-std::optional<int64_t> ActionOf(int64_t type, Currency total) {
+std::optional<int64_t> ActionOf(int64_t type, Currency total, Currency units) {
   using namespace Data::InvestmentAction;
   constexpr int64_t Transfer = 19, Cash = 20;
   if (type >= 0 && type <= 4) return Buy;
@@ -62,7 +62,7 @@ std::optional<int64_t> ActionOf(int64_t type, Currency total) {
     case 11:
       return ReinvestDividend;
     case Transfer:
-      return total > 0 ? SharesOut : SharesIn;
+      return total > 0 || units < 0 ? SharesOut : SharesIn;
     case Cash:
       return total > 0 ? Deposit : Withdrawal;
     default:
@@ -99,15 +99,15 @@ class StatementReader {
   std::optional<ImportedTransaction> ReadInvestment(int row) {
     using namespace Data::InvestmentAction;
     ImportedTransaction transaction = ReadShared(row);
-    const Currency total = transaction.Amount;
-    const std::optional<int64_t> action = ActionOf(mStatement.Integer("TxType", row), total);
+    const Currency total = transaction.Amount, units = ReadMoney(Text("TxUnits", row));
+    const std::optional<int64_t> action = ActionOf(mStatement.Integer("TxType", row), total, units);
     if (!action) return {};
     transaction.IsInvestment = true;
     transaction.InvestmentAction = *action;
     transaction.IsCleared = true;
     if (*action != Withdrawal && *action != Deposit) transaction.InvestmentID = SecurityOf(row);
     if (*action == Dividend) transaction.Dividend = total.ToDouble();
-    if (Data::Transaction::SharesMoved(*action, 1) != 0) ReadShares(row, transaction);
+    if (Data::Transaction::SharesMoved(*action, 1) != 0) ReadShares(row, units, transaction);
     return transaction;
   }
 
@@ -126,13 +126,12 @@ class StatementReader {
     return transaction;
   }
 
-  void ReadShares(int row, ImportedTransaction& transaction) const {
+  void ReadShares(int row, Currency units, ImportedTransaction& transaction) const {
     using namespace Data::InvestmentAction;
     const int64_t action = transaction.InvestmentAction;
-    const Currency units = ReadMoney(Text("TxUnits", row)), total = transaction.Amount.Abs();
+    const Currency total = transaction.Amount.Abs();
     transaction.Price = ReadMoney(Text("TxUnitPrice", row)).ToDouble();
-    // Shares that come in can be shares that go: only the sign tells.
-    transaction.Quantity = (action == SharesIn ? units : units.Abs()).ToDouble();
+    transaction.Quantity = units.Abs().ToDouble();
     const Currency fee = total - (units * transaction.Price).Abs();
     if (total != 0) transaction.Fee = (action == Sell || action == SharesOut ? -fee : fee).ToDouble();
   }

@@ -88,20 +88,22 @@ void CurrencyWindow::BaseCurrencyPopup_Change() {
 
 // A currency for which the service has no rate keeps its own.
 void CurrencyWindow::DownloadRatesButton_Action() {
-  const WaitCursor wait;
   Data::Database& database = *App().MainDatabase;
+  UI::QuotesRun run;
   try {
+    const WaitCursor wait;
     const QString base = database.GetCurrencyCode(database.GetBaseCurrencyId());
     Data::Change change(database);
     for (int64_t row = 0; row < CurrencyList->ListCount() && !base.isEmpty(); ++row) {
-      const double rate = UI::DownloadRate(base, CurrencyList->Cell(row, Code));
+      const double rate = UI::DownloadRate(run, base, CurrencyList->Cell(row, Code));
       if (rate != 0) StoreRate(CurrencyList->CellTag(row, Code), rate);
     }
     change.Commit();
     PopulateCurrencyList();
   } catch (const Data::DatabaseException&) {
-    // The user has seen the report, and no rate has changed.
+    return;  // the user has seen the report, and no rate has changed
   }
+  run.TellWhatIsLeft();
 }
 
 void CurrencyWindow::SetRateButton_Action() {

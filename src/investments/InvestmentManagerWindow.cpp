@@ -20,10 +20,10 @@ enum Column { Symbol, Name, Price, Quantity, Total, Gain, Columns };
 enum Shown { InPortfolio, EntireList };
 
 // The price of another day goes into the history; a second one of the same day takes the first one's place.
-void DownloadPrice(Data::Database& database, int64_t id) {
+void DownloadPrice(Data::Database& database, UI::QuotesRun& run, int64_t id) {
   const auto security = database.SQLSelectSafe("SELECT * FROM Investments WHERE ID = ?", {id});
   const Currency oldPrice = security->Field("Price").Money();
-  const Currency price = UI::DownloadInvestmentPrice(Upper(Trim(security->Field("Symbol").Text())));
+  const Currency price = UI::DownloadInvestmentPrice(run, Upper(Trim(security->Field("Symbol").Text())));
   if (price == oldPrice || price == 0) return;
 
   Date today;
@@ -129,16 +129,18 @@ void InvestmentManagerWindow::AddButton_Action() {
 
 void InvestmentManagerWindow::DownloadButton_Action() {
   if (!UI::CheckSelected(*InvestmentList, "Please select your desired investments from the list to update.")) return;
-  const WaitCursor wait;
   Data::Database& database = *App().MainDatabase;
+  UI::QuotesRun run;
   try {
+    const WaitCursor wait;
     Data::Change change(database);
-    for (const int64_t row : InvestmentList->SelectedRows()) DownloadPrice(database, SecurityAt(row));
+    for (const int64_t row : InvestmentList->SelectedRows()) DownloadPrice(database, run, SecurityAt(row));
     change.Commit();
     PopulateInvestmentList();
   } catch (const Data::DatabaseException&) {
-    // The user has seen the report, and no price has changed.
+    return;  // the user has seen the report, and no price has changed
   }
+  run.TellWhatIsLeft();
 }
 
 // One that is in use keeps all of them.

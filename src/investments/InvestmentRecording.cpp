@@ -48,17 +48,21 @@ bool InvestmentTransactionContainer::IsStored(const CustomComboBox& combo, const
   return !id.IsNone() && App().MainDatabase->HasRowSafe("SELECT ID FROM " + table + " WHERE ID = ?", {id});
 }
 
-// What can't be read as an amount is as good as missing.
+// What can't be read as an amount is as good as missing. What a stored row never had, like the price of shares that
+// archiving has carried over, isn't asked for while it stays the same kind of row.
 bool InvestmentTransactionContainer::ValidateAmounts() {
   const bool trades = IsOneOf({Buy, Sell, SharesIn, SharesOut});
+  const DatabaseRecord fields = Fields();
+  const bool isNewAction = IsNew() || HasChanged(fields, "InvestmentAction");
+  const auto isEntered = [&](const char* column) { return isNewAction || HasChanged(fields, column); };
   const struct {
     CustomAmountField* Field;
     bool IsNeeded;
     const char* Message;
-  } amounts[] = {{QuantityField, trades, "Please enter the number of shares."},
-                 {PriceField, trades, "Please enter the price."},
+  } amounts[] = {{QuantityField, trades && isEntered("InvestmentQuantity"), "Please enter the number of shares."},
+                 {PriceField, trades && isEntered("InvestmentPrice"), "Please enter the price."},
                  {TotalField, trades, "Please enter the total."},
-                 {DividendField, IsOneOf({Dividend}), "Please enter the dividend."},
+                 {DividendField, IsOneOf({Dividend}) && isEntered("InvestmentDividend"), "Please enter the dividend."},
                  {FeeField, false, "Please enter the fee."}};
   for (const auto& [field, isNeeded, message] : amounts) {
     const bool isEmpty = Trim(field->Text()).isEmpty();

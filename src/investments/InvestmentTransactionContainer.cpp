@@ -243,17 +243,22 @@ void InvestmentTransactionContainer::AmountField_LostFocus(CustomAmountField& fi
   if (field.IsEdited()) mCalculated = CalculateTotal();
 }
 
+// What another action has left in a field that is turned off doesn't count.
 Currency InvestmentTransactionContainer::CalculateTotal() const {
+  const auto amount = [](const CustomAmountField& field) { return field.Enabled() ? field.Amount().ToDouble() : 0; };
   // After an uneven split the stored numbers are finer than the fields show.
-  const bool isStored = mStoredTexts == QStringList{QuantityField->Text(), PriceField->Text()};
-  const Currency worth = isStored ? mStoredWorth : PriceField->Amount() * QuantityField->Amount().ToDouble();
-  const Currency fee = FeeField->Amount();
-  return DividendField->Amount() + (IsOneOf({ReinvestDividend}) ? -worth : worth) +
-         (IsOneOf({Buy, CoverShort, SharesIn}) ? fee : -fee);
+  const bool isStored =
+      QuantityField->Enabled() && mStoredTexts == QStringList{QuantityField->Text(), PriceField->Text()};
+  const double worth = isStored ? mStoredWorth : amount(*PriceField) * amount(*QuantityField);
+  const double fee = amount(*FeeField);
+  const double total = amount(*DividendField) + (IsOneOf({ReinvestDividend}) ? -worth : worth) +
+                       (IsOneOf({Buy, CoverShort, SharesIn}) ? fee : -fee);
+  return Currency::Rounded(total, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
 }
 
-// A total that was loaded or typed stays until the other amounts come to something else.
+// A total that was loaded or typed stays until the other amounts come to something else. Cash alone has no others.
 void InvestmentTransactionContainer::UpdateTotal() {
+  if (!FeeField->Enabled()) return;
   const Currency total = CalculateTotal();
   if (total == mCalculated && !TotalField->Text().isEmpty()) return;
   mCalculated = total;

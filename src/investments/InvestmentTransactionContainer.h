@@ -66,5 +66,5 @@ class InvestmentTransactionContainer : public EntryPanel {
   Currency mCalculated;      // what the fields came to when the total was written
   Variant mPassedTransfer;   // the account that an action has emptied, until the user leaves the actions
   QStringList mStoredTexts;  // of a stored row: number of shares and price as shown, and what they are worth
-  Currency mStoredWorth;
+  double mStoredWorth = 0;
 };

@@ -115,7 +115,8 @@ void InvestmentWindow::ClearHistoryButton_Action() {
 
 bool InvestmentWindow::ValidateInput() {
   if (Trim(NameField->Text()).isEmpty()) return Refuse(*NameField, "Please enter a name.");
-  if (IsNew() && IsTaken("UPPER(Symbol) = ?", {Trim(SymbolField->Text())}))
+  const QString symbol = Trim(SymbolField->Text());
+  if (IsNew() && !symbol.isEmpty() && IsTaken("UPPER(Symbol) = ?", {symbol}))
     return Refuse(*SymbolField, "An investment with this symbol already exists.");
   if (const QString price = PriceField->Text(); !Trim(price).isEmpty() && !IsPrice(price))
     return Refuse(*PriceField, "Please enter the price.");

@@ -14,6 +14,8 @@ namespace UI {
 
 namespace {
 
+const QString TransferPrefix = QStringLiteral("Transfer:");
+
 struct Choice {
   QString Name;
   int64_t Id;
@@ -44,8 +46,7 @@ void AddAccounts(Data::Names& data, PopupMenu* popup, Choices* names, const Acco
 
   std::vector<Choice> choices;
   for (const int64_t id : Identifiers(statement)) {
-    const QString name =
-        (choice.Transfer ? QStringLiteral("Transfer:") : QString()) + data.GenerateAccountName(id, false);
+    const QString name = (choice.Transfer ? TransferPrefix : QString()) + data.GenerateAccountName(id, false);
     choices.push_back({name, id, name});
   }
   AddChoices(std::move(choices), popup, names);
@@ -56,6 +57,23 @@ bool ChooseStored(ComboBox& combo, const QString& table) {
   EnsureComboSelection(combo);
   return combo.ListIndex() != -1 &&
          App().MainDatabase->HasRowSafe("SELECT ID FROM " + table + " WHERE ID = ?", {SelectedTag(combo)});
+}
+
+// The list leaves investment accounts out, but a stored transfer to one can be saved again.
+void OfferStored(ComboBox& combo, int64_t categoryId) {
+  if (GetPopupRowFromTag(combo, categoryId) == -1 && App().MainDatabase->IsAccountId(categoryId))
+    combo.AddRow(TransferPrefix + App().MainDatabase->GenerateAccountName(categoryId, false), categoryId);
+}
+
+// The investment account that the text means, with or without the digits of its number; empty when it means none.
+QString FindInvestmentAccount(QString text) {
+  if (text.startsWith(TransferPrefix, Qt::CaseInsensitive)) text = Trim(text.mid(TransferPrefix.size()));
+  Data::Names data(*App().MainDatabase);
+  for (const int64_t id : Identifiers("SELECT ID FROM Accounts WHERE Type = 6")) {
+    const QString name = data.GenerateAccountName(id, false);
+    if (Equal(name, text) || Equal(data.GenerateAccountName(id, true), text)) return name;
+  }
+  return {};
 }
 
 }  // namespace
@@ -78,8 +96,7 @@ void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* name
 }
 
 void ChooseCategory(ComboBox& combo, int64_t categoryId) {
-  if (GetPopupRowFromTag(combo, categoryId) == -1 && App().MainDatabase->IsAccountId(categoryId))
-    combo.AddRow("Transfer:" + App().MainDatabase->GenerateAccountName(categoryId, false), categoryId);
+  OfferStored(combo, categoryId);
   SelectTag(combo, categoryId);
 }
 
@@ -109,8 +126,10 @@ void PopulateNumberPopup(PopupMenu& popup, const QStringList& more) {
 
 bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer) {
   const auto refill = [&] {
+    const int64_t last = combo.ListCount() == 0 ? -1 : combo.RowTag(combo.ListCount() - 1).Integer();
     combo.DeleteAllRows();
     PopulateCategoryPopup(&combo, includeAccounts, nullptr, transfer);
+    if (includeAccounts) OfferStored(combo, last);
   };
   const auto askAgain = [&] {
     combo.SetText({});
@@ -121,6 +140,10 @@ bool ValidateCategoryCombo(ComboBox& combo, bool includeAccounts, bool transfer)
   refill();
   EnsureComboSelection(combo);
   if (combo.ListIndex() != -1) return true;
+  if (const QString broker = FindInvestmentAccount(Trim(combo.Text())); includeAccounts && !broker.isEmpty())
+    return Refuse(combo, '\'' + broker +
+                             "' is an investment account. Please enter the transfer in its own register, as a Deposit "
+                             "or a Withdrawal.");
   if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) return askAgain();
 
   QString name = Trim(combo.Text());

@@ -203,10 +203,10 @@ TEST_F(Ofx, InvestmentsOfEveryKind) {
                 {"JRNLFUND", "<TOTAL>1", ""},
                 {"JRNLSEC", "<UNITS>1", ""},
                 {"MARGININTEREST", "<TOTAL>-2", "6 0 0 0 0 -2 0"},
-                {"REINVEST", "<TOTAL>-10<UNITS>2<UNITPRICE>4.5", "3 2 4.5 1 0 -10 1"},
+                {"REINVEST", "<TOTAL>-10<UNITS>2<UNITPRICE>4.5", "3 2 4.5 1 10 -10 1"},
                 {"RETOFCAP", "<TOTAL>5", "2 0 0 0 5 5 1"},
                 {"SPLIT", "<OLDUNITS>1", ""},
-                {"TRANSFER", "<UNITS>-3<UNITPRICE>5", "10 -3 5 0 0 0 1"},
+                {"TRANSFER", "<UNITS>-3<UNITPRICE>5", "11 3 5 0 0 15 1"},
                 {"TRANSFER", "<UNITS>3", "10 3 0 0 0 0 1"}};
   QStringList expected(5, "0 10 5 2 0 -52 1");
   expected += QStringList(5, "1 4 6 1 0 23 1");

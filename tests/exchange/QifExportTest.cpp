@@ -76,6 +76,8 @@ TEST_F(Qif, WhatGoesOutComesInAgain) {
       App().MainDatabase->Close();
       App().MainDatabase = Data::OpenDatabaseFile(name);
       program.File->SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
+      program.File->SQLExecuteSafe("UPDATE Transactions SET Withdrawal = InvestmentDividend WHERE InvestmentAction = ?",
+                                   {ReinvestDividend});  // typed, it has no total
     }
     const QStringList before = Contents(*program.File, Entries(*program.File)).replaceInStrings("\n", " ");
     const FolderItem file = program.File.Folder.Child(name.isEmpty() ? "Household.qif" : "Demo.qif");
@@ -85,6 +87,30 @@ TEST_F(Qif, WhatGoesOutComesInAgain) {
     EXPECT_EQ(Contents(*program.File, Entries(*program.File)).join('\n').toStdString(),
               before.join('\n').toStdString());
   }
+}
+
+// A typed reinvestment has no total of its own, and other programs write none for shares from another broker.
+TEST_F(Qif, SharesThatNobodyPaidForKeepTheirWorth) {
+  program.File.Add("Transactions", {{"AccountID", program.File.Broker},
+                                    {"TransactionDate", Date(2016, 4, 1)},
+                                    {"InvestmentTransaction", true},
+                                    {"InvestmentAction", Data::InvestmentAction::ReinvestDividend},
+                                    {"InvestmentID", program.File.Acme},
+                                    {"InvestmentQuantity", 2},
+                                    {"InvestmentPrice", 12},
+                                    {"InvestmentDividend", 24},
+                                    {"Withdrawal", 0}});
+  const FolderItem file = program.File.Folder.Child("Household.qif");
+  Export(file);
+  DeleteEverything();
+  Import(file, {});
+  Import(Write("!Account\nNBroker\nTInvst\n^\n!Type:Invst\nD4/13/16\nNShrsIn\nYACME\nQ1.5\nI3.35\n^\n"), {});
+  QStringList rows;
+  program.File->ForEachSafe(
+      "SELECT InvestmentQuantity || ' ' || InvestmentPrice || ' ' || InvestmentDividend || ' ' || Withdrawal "
+      "FROM Transactions WHERE InvestmentAction IN (3, 10) ORDER BY TransactionDate",
+      {}, [&](const Row& row) { rows += row.Text(0); });
+  EXPECT_EQ(rows, QStringList({"2.0 12.0 24.0 24.0", "1.5 3.35 0.0 5.03"}));
 }
 
 TEST_F(Qif, AnExportThatFailsOrIsRefusedLeavesTheOldFile) {

@@ -143,6 +143,8 @@ TEST_F(InvestmentEntry, TheTotalFollowsTheAction) {
                {"Sell", "10", "2.5", "", "1", "24.0000"},
                {"Shares In", "10", "2.5", "", "1", "26.0000"},
                {"Reinvest Dividend", "2", "12", "30", "1", "5.0000"},
+               {"Buy", "2.9536", "235.3273", "", "4.95", "700.0100"},  // whole cents, as the broker books
+               {"Sell", "1", "1.005", "", "", "1.0100"},
                {"Dividend", "", "", "2", "3", "-1.0000"}};
   const auto window = New();
   window->Show();
@@ -162,11 +164,61 @@ TEST_F(InvestmentEntry, TheTotalFollowsTheAction) {
   panel.MemoField->SetFocus();
   EXPECT_EQ(panel.TotalField->Text(), "-1.0000") << "the minus is the program's own";
 
-  // Corrected from a purchase to a sale, the fee changes sides.
+  // Corrected to a purchase, the fee changes sides and the dividend is gone.
   Choose(panel.ActionCombo, "Buy");
   panel.ActionCombo->SetFocus();
   panel.MemoField->SetFocus();
-  EXPECT_EQ(panel.TotalField->Text(), "5.0000");
+  EXPECT_EQ(panel.TotalField->Text(), "3.0000");
+}
+
+TEST_F(InvestmentEntry, ACorrectedActionBooksWhatItsOwnFieldsSay) {
+  using namespace Data::InvestmentAction;
+  const DataFile::Columns purchase = {{"InvestmentQuantity", 10}, {"InvestmentPrice", 2.5}, {"InvestmentFee", 1}};
+  const Currency before = file->GetAccountBalance(file.Broker);
+  const struct {
+    int64_t Stored;
+    double Total;
+    const char *Action, *Dividend;
+    double Change;
+  } cases[] = {{Sell, 24, "Dividend", "8.88", 7.88},  // which still has the fee
+               {Buy, 26, "Withdrawal", "", -26},
+               {Buy, 26, "Sell", "", 24},
+               {Buy, 26, "Misc Income", "", 26}};
+  for (const auto& c : cases) {
+    DataFile::Columns row = purchase;
+    row.emplace_back(Data::TotalIsWithdrawal(c.Stored, false) ? "Withdrawal" : "Deposit", c.Total);
+    const int64_t id = AddRow(c.Stored, row);
+    const auto window = Open(id);
+    window->Show();
+    Drive::Settle();
+    InvestmentTransactionContainer& panel = *window->Panel;
+    panel.ActionCombo->SetFocus();
+    panel.ActionCombo->SelectAll();
+    Drive::Type(c.Action);
+    if (*c.Dividend) {
+      panel.DividendField->SetFocus();
+      Drive::Type(c.Dividend);
+    }
+    Drive::Press(Qt::Key_Return);
+    EXPECT_TRUE(window->IsClosed());
+    EXPECT_EQ(file->GetAccountBalance(file.Broker), before + Currency(c.Change)) << c.Action;
+    file->SQLExecuteSafe("DELETE FROM Transactions WHERE ID = ?", {id});
+  }
+}
+
+TEST_F(InvestmentEntry, SharesWithoutAPriceCanBeSavedAgain) {
+  const int64_t id = AddRow(Data::InvestmentAction::Buy, {{"InvestmentQuantity", 6.12345}, {"Withdrawal", 0}});
+  auto window = Open(id);
+  window->Panel->MemoField->SetText("from the archive");
+  window->RecordButtonPush();
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(Read(*file, "Transactions", id, "Memo, InvestmentQuantity, Withdrawal"), "from the archive 6.12345 0");
+
+  window = Open(id);
+  window->Panel->QuantityField->SetText("");
+  Drive::WhenMessage("OK");
+  window->RecordButtonPush();
+  EXPECT_EQ(Drive::LastMessage(), "Please enter the number of shares.");
 }
 
 TEST_F(InvestmentEntry, SavedUnchangedLeavesEveryByte) {
@@ -226,7 +278,7 @@ TEST_F(InvestmentEntry, WritesNumbersAsTheyWereTyped) {
     panel.RateField->SetText(c.Rate);
     window->RecordButtonPush();
     EXPECT_EQ(Read(*file, "Transactions", Last(), "InvestmentQuantity, InvestmentPrice, Deposit, Rate"),
-              "1234.5678 0.0123 15.1852 0.87654321")
+              "1234.5678 0.0123 15.19 0.87654321")
         << c.Locale << ' ' << c.Quantity;
   }
 }

@@ -75,12 +75,15 @@ TEST_F(Portfolio, TellsWhatIsHeldAndWhatItGained) {
   AddTransaction(held, Dividend, 0, "Deposit", 7);
   AddTransaction(held, SharesIn, 1200, "Deposit", 1000, file.Checking);  // another account pays
   AddTransaction(held, SharesOut, 200, "Withdrawal", 100, file.Checking);
+  AddTransaction(held, ReinvestDividend, 1, "Withdrawal", 7);                       // nobody's cash
+  for (int i = 0; i < 3; ++i) AddTransaction(held, Buy, 1.0 / 3, "Withdrawal", 0);  // after an uneven split
+  AddTransaction(held, Sell, 1, "Deposit", 0);
   AddTransaction(shorted, ShortSell, 5, "Deposit", 50);
   AddSecurity("idle");
 
   const auto window = Show();
   const QStringList traded = {"ACME Acme Inc 52.5000 10.0000 525.0000 20.0000",
-                              "HELD HELD Fund 6.0000 1006.0000 6036.0000 5116.0000",
+                              "HELD HELD Fund 6.0000 1007.0000 6042.0000 5122.0000",
                               "LENT LENT Fund 8.0000 -5.0000 -40.0000 10.0000"};
   EXPECT_EQ(Lines(*window), traded);
   Drive::Choose(window->ShowPopup, "Entire List");
@@ -125,6 +128,26 @@ TEST_F(Portfolio, ABadAnswerChangesNoPrice) {
   }
   Push(*window, file.Acme, window->DownloadButton);  // nobody answers
   EXPECT_EQ(Rows(*file, "Investments"), before);
+  window->Close();
+}
+
+TEST_F(Portfolio, ASilentServiceIsGivenUpAndWhatWasNotAskedIsTold) {
+  for (const char* symbol : {"BBB", "CCC", "DDD", "EEE"}) AddSecurity(symbol);
+  const auto window = Show();
+  Drive::Choose(window->ShowPopup, "Entire List");
+  for (int64_t row = 0; row < 5; ++row) window->InvestmentList->SetSelected(row, true);
+  const HttpServer service([](const QByteArray& path) { return path.contains("BBB") ? HttpServer::Page("BBB,9") : ""; },
+                           false);
+  qputenv("TALLYWICKE_QUOTES_HOST", service.Host().toLatin1());
+  Drive::WhenMessage("OK");
+  Drive::Click(window->DownloadButton);
+  qputenv("TALLYWICKE_QUOTES_HOST", "127.0.0.1:9");
+  EXPECT_TRUE(Drive::LastMessage().endsWith(": EEE.")) << Drive::LastMessage().toStdString();
+  const auto price = [&](const char* symbol) {
+    return Read(*file, "Investments", file->GetInvestmentIdFromSymbol(symbol), "Price");
+  };
+  EXPECT_EQ(price("BBB"), "9") << "one silence keeps no other back";
+  EXPECT_EQ(price("EEE"), "8");
   window->Close();
 }
 
@@ -288,6 +311,13 @@ TEST_F(Portfolio, ASecurityNeedsANameAndANewOneASymbolOfItsOwn) {
   EXPECT_EQ(editor->SymbolField->Text(), "ACXYME");
   editor->Close();
   EXPECT_EQ(Rows(*file, "Investments").size(), 1);
+
+  for (const char* name : {"House", "Coins"}) {  // without a symbol
+    const auto another = Make<InvestmentWindow>();
+    another->NameField->SetText(name);
+    another->OKButton->Push();
+    EXPECT_TRUE(another->IsClosed()) << name;
+  }
 }
 
 TEST(PortfolioInTheProgram, TheRegisterShowsWhatASplitChangedAndAnotherFileClosesAll) {

@@ -313,6 +313,28 @@ TEST_F(TransactionEntry, KnowsWhatWasDeletedMeanwhile) {
             QString("%1 %2 %3").arg(file.Savings).arg(file->GetPayeeID("Müller")).arg(file.Food));
 }
 
+TEST_F(TransactionEntry, ATransferWithTheBrokerIsEnteredThere) {
+  const int64_t stored = file.Add("Transactions", {{"AccountID", file.Checking},
+                                                   {"PayeeID", file.Grocer},
+                                                   {"CategoryID", file.Broker},
+                                                   {"TransactionDate", Date(2016, 4, 1)},
+                                                   {"Withdrawal", 5}});
+  const auto window = Open(stored);
+  TransactionContainer& panel = *window->Panel;
+  const auto refusal = [&](const char* category, const char* answer) {
+    panel.CategoryCombo->SetListIndex(-1);
+    panel.CategoryCombo->SetText(category);
+    Drive::WhenMessage(answer);
+    window->RecordButtonPush();
+    return Drive::LastMessage();
+  };
+  EXPECT_TRUE(refusal("broker", "OK").startsWith("'Broker' is an investment account."));
+  EXPECT_EQ(refusal("Brokerage", "No"), "That category does not exist, would you like to add it now?");
+  Choose(panel.CategoryCombo, "Transfer:Broker");
+  window->RecordButtonPush();
+  EXPECT_TRUE(window->IsClosed()) << "what is stored can be saved again";
+}
+
 TEST_F(TransactionEntry, ShowsASplitByItsTotal) {
   const auto window = Open(file.Weekend);
   const TransactionContainer& panel = *window->Panel;
