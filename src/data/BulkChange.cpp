@@ -15,6 +15,17 @@ std::set<int64_t> Identifiers(const std::vector<Variant>& transactions) {
   return ids;
 }
 
+// The records that rows of a register show.
+struct Records {
+  explicit Records(const std::vector<Variant>& rows) {
+    for (const Variant& row : rows) {
+      const QStringList ids = Split(row.Text(), ";");
+      (ids.size() > 1 ? Lines : Transactions).push_back(IntegerVal(ids.value(ids.size() - 1)));
+    }
+  }
+  std::vector<int64_t> Transactions, Lines;
+};
+
 void SetColumn(Database& database, const QString& statement, const Variant& value,
                const std::vector<Variant>& transactions) {
   const std::set<int64_t> ids = Identifiers(transactions);
@@ -62,27 +73,31 @@ void SetBulkTransactionNumber(Database& database, const QString& number, const s
             number, transactions);
 }
 
-void SetBulkTransactionMemo(Database& database, const QString& memo, const std::vector<Variant>& transactions) {
-  SetColumn(database, "UPDATE Transactions SET Memo = ? WHERE ID IN ", memo, transactions);
+void SetBulkTransactionMemo(Database& database, const QString& memo, const std::vector<Variant>& rows) {
+  const Records records(rows);
+  try {
+    Change change(database);
+    ExecuteForRows(database, "UPDATE Transactions SET Memo = ? WHERE ID IN ", {memo}, records.Transactions);
+    ExecuteForRows(database, "UPDATE Splits SET Memo = ? WHERE ID IN ", {memo}, records.Lines);
+    change.Commit();
+  } catch (const DatabaseException&) {
+    // The user has seen the report, and nothing has changed.
+  }
 }
 
 std::set<QString> SetBulkTransactionStatus(Database& database, int64_t accountId, int64_t status,
                                            const std::vector<Variant>& rows) {
-  std::vector<int64_t> transactions, lines;
-  for (const Variant& row : rows) {
-    const QStringList ids = Split(row.Text(), ";");
-    (ids.size() > 1 ? lines : transactions).push_back(IntegerVal(ids.value(ids.size() - 1)));
-  }
+  const Records records(rows);
   std::set<QString> written;
   try {
     Change change(database);
     std::vector<int64_t> own, incoming, known;
-    SelectForRows(database, "SELECT ID, AccountID FROM Transactions WHERE ID IN ", transactions,
+    SelectForRows(database, "SELECT ID, AccountID FROM Transactions WHERE ID IN ", records.Transactions,
                   [&](RecordSet& record) {
                     (record.FieldAt(1).Integer() == accountId ? own : incoming).push_back(record.FieldAt(0).Integer());
                     written.insert(record.FieldAt(0).Text());
                   });
-    SelectForRows(database, "SELECT ID, TransactionID FROM Splits WHERE ID IN ", lines, [&](RecordSet& record) {
+    SelectForRows(database, "SELECT ID, TransactionID FROM Splits WHERE ID IN ", records.Lines, [&](RecordSet& record) {
       known.push_back(record.FieldAt(0).Integer());
       written.insert(record.FieldAt(1).Text() + ';' + record.FieldAt(0).Text());
     });

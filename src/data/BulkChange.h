@@ -1,5 +1,5 @@
 // One value for many transactions, as the user sets it for the selected rows of a register: all of them change or none.
-// The list holds the tags of the rows; a line of a split ("12;34") stands for its transaction.
+// The list holds the tags of the rows; a line of a split ("12;34") stands for its transaction, but for its own memo.
 #pragma once
 
 #include "data/Database.h"
@@ -12,7 +12,7 @@ void SetBulkTransactionCategory(Database& database, int64_t categoryId, const st
 // Both leave investments alone.
 void SetBulkTransactionPayee(Database& database, int64_t payeeId, const std::vector<Variant>& transactions);
 void SetBulkTransactionNumber(Database& database, const QString& number, const std::vector<Variant>& transactions);
-void SetBulkTransactionMemo(Database& database, const QString& memo, const std::vector<Variant>& transactions);
+void SetBulkTransactionMemo(Database& database, const QString& memo, const std::vector<Variant>& rows);
 
 // The cleared state of the rows, as seen from an account; here a line of a split stands for itself. Gives the rows that
 // were written: not those whose record is gone.

@@ -1,13 +1,9 @@
 #include "find/FoundListBox.h"
 
-#include "app/App.h"
 #include "base/Number.h"
-#include "controls/ButtonResultWindow.h"
-#include "data/Database.h"
 #include "mainwindow/TransactionsChanged.h"
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
-#include "ui/OpenItemWindow.h"
 
 FoundListBox::FoundListBox() {
   SetHasHeading(true);
@@ -57,13 +53,7 @@ void FoundListBox::AddFound(const Data::Transaction& transaction, const Data::Li
 
 void FoundListBox::Event_DoubleClick() {
   CustomListBox::Event_DoubleClick();
-  if (ListIndex() < 0) return;
-  const int64_t id = RowTag(ListIndex()).Integer(), account = App().MainDatabase->GetTransactionAccountId(id);
-  if (account == 0) return;  // deleted in the meantime
-  const int64_t result = UI::OpenItemWindow(
-      UI::Item::Transaction,
-      {.ItemId = id, .NoAddMore = true, .AccountId = account, .Parent = TopWindow(), .AlwaysInWindow = true});
-  if (result != ButtonResultWindow::Cancelled) TransactionsChanged({id});
+  OpenTransactionOfRow(*this);
 }
 
 bool FoundListBox::Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) {

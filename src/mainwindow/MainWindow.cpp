@@ -155,7 +155,11 @@ void MainWindow::RefreshWindowContents(bool rebuildSideList, bool refreshShownPa
     return ReportsView->ShowOptions(ReportOptions::Ticks::Kept);
   }
   if (app.CurrentPage == Register) {
-    if (!app.MainDatabase->IsAccountId(app.CurrentAccountID)) return SwitchPage(Reminders);
+    if (!app.MainDatabase->IsAccountId(app.CurrentAccountID)) {
+      SwitchPage(Reminders);
+      RegisterView->RegisterList->WaitsForEntry();  // which the user may rather finish first
+      return;
+    }
     // A closed account, and one whose folder is shut, has no row to select.
     if (Contents->RowOfAccount(app.CurrentAccountID) < 0) return ShowPage();
   }

@@ -3,6 +3,7 @@
 #include "data/Codes.h"
 #include "data/Names.h"
 #include "data/RowList.h"
+#include "ui/Format.h"
 
 namespace {
 
@@ -17,7 +18,10 @@ DatabaseRecord Copied(RecordSet& record) {
 }  // namespace
 
 // The institution's mark of a downloaded transaction isn't copied: it tells that one alone.
-void RegisterClipboard::Copy(Data::Database& database, const std::vector<int64_t>& transactionIds) {
+void RegisterClipboard::Copy(Data::Database& database, int64_t accountId, const std::vector<int64_t>& transactionIds) {
+  Data::Names names(database);
+  mAccountID = accountId;
+  mCurrencyID = names.GetAccountCurrencyId(accountId);
   mEntries.clear();
   std::unordered_map<int64_t, Entry> found;
   Data::SelectForRows(
@@ -31,45 +35,95 @@ void RegisterClipboard::Copy(Data::Database& database, const std::vector<int64_t
       transactionIds, [&](RecordSet& record) { found[record.FieldAt(0).Integer()].Transaction = Copied(record); });
   Data::SelectForRows(
       database,
-      "SELECT TransactionID, IFNULL(CategoryID, 0) AS CategoryID, Withdrawal, Deposit, IFNULL(Memo, '') AS Memo, Rate "
-      "FROM Splits WHERE TransactionID IN ",
+      "SELECT TransactionID, IFNULL(CategoryID, 0) AS CategoryID, Withdrawal, Deposit, IFNULL(Memo, '') AS Memo, Rate, "
+      "Status FROM Splits WHERE TransactionID IN ",
       transactionIds, [&](RecordSet& record) { found[record.FieldAt(0).Integer()].Lines.push_back(Copied(record)); });
-  for (const int64_t id : transactionIds)
-    if (const auto entry = found.extract(id)) mEntries.push_back(std::move(entry.mapped()));
+  for (const int64_t id : transactionIds) {
+    auto entry = found.extract(id);
+    if (!entry) continue;
+    Describe(entry.mapped(), names);
+    mEntries.push_back(std::move(entry.mapped()));
+  }
 }
 
-bool RegisterClipboard::Fits(const Entry& entry, int64_t accountId, bool investments) {
-  const auto isTransfer = [accountId](const DatabaseRecord& record) {
-    return record.Value("CategoryID").Integer() == accountId;
-  };
-  return !isTransfer(entry.Transaction) && std::none_of(entry.Lines.begin(), entry.Lines.end(), isTransfer) &&
-         entry.Transaction.Value("InvestmentTransaction").Boolean() == investments;
+void RegisterClipboard::OriginalsDeleted() {
+  for (Entry& entry : mEntries) entry.IsCut = true;
 }
 
-void RegisterClipboard::Paste(Data::Database& database, int64_t accountId, const Date& date) const {
-  Data::Names names(database);
-  const bool investments = names.GetAccountType(accountId) == Data::AccountType::Investment;
-  Data::Change change(database);
-  for (const Entry& entry : mEntries) {
-    if (!Fits(entry, accountId, investments)) continue;
-    DatabaseRecord transaction = entry.Transaction;
-    // A transfer keeps the rate at which it was made, but not between another pair of currencies.
-    const bool samePair =
-        names.GetAccountCurrencyId(transaction.Value("AccountID").Integer()) == names.GetAccountCurrencyId(accountId);
-    const auto fitRate = [&](DatabaseRecord& record) {
-      const int64_t category = record.Value("CategoryID").Integer();
-      if (!samePair && names.IsAccountId(category)) record.Set("Rate", names.GetTransferRate(accountId, category));
+bool RegisterClipboard::Arrived(const Entry& entry) const {
+  return entry.Transaction.Value("CategoryID").Integer() == mAccountID;
+}
+
+void RegisterClipboard::Describe(Entry& entry, Data::Names& names) const {
+  const DatabaseRecord& transaction = entry.Transaction;
+  const int64_t account = transaction.Value("AccountID").Integer();
+  const int64_t other = Arrived(entry) ? account : transaction.Value("CategoryID").Integer();
+  entry.OtherAccounts = {other};
+  for (const DatabaseRecord& line : entry.Lines) entry.OtherAccounts.push_back(line.Value("CategoryID").Integer());
+  std::erase_if(entry.OtherAccounts, [&](int64_t id) { return !names.IsAccountId(id); });
+
+  const Variant withdrawal = transaction.Value("Withdrawal");
+  QStringList parts = {
+      UI::SafeShortDate(transaction.Value("TransactionDate").DateValue()),
+      names.GetPayeeName(transaction.Value("PayeeID").Integer()),
+      names.GetInvestmentName(transaction.Value("InvestmentID").Integer()), names.GenerateAccountOrCategoryName(other),
+      UI::FormatAccountAmount(withdrawal.IsNone() ? transaction.Value("Deposit").Money() : withdrawal.Money(), account,
+                              names)};
+  parts.removeAll({});
+  entry.Text = parts.join("  ");
+}
+
+bool RegisterClipboard::Fits(const Entry& entry, int64_t accountId, Data::Names& names) const {
+  for (const int64_t other : entry.OtherAccounts)
+    if (other == accountId || !names.IsAccountId(other)) return false;
+  const int64_t security = entry.Transaction.Value("InvestmentID").Integer();
+  if (security > 0 && names.GetInvestmentName(security).isEmpty()) return false;
+  // A purchase that the account only paid for is a payment like any other.
+  const bool isInvestment = !Arrived(entry) && entry.Transaction.Value("InvestmentTransaction").Boolean();
+  return accountId == mAccountID || isInvestment == (names.GetAccountType(accountId) == Data::AccountType::Investment);
+}
+
+RegisterClipboard::Entry RegisterClipboard::Moved(Entry entry, int64_t accountId, Data::Names& names) const {
+  DatabaseRecord& transaction = entry.Transaction;
+  transaction.Set(Arrived(entry) ? "CategoryID" : "AccountID", accountId);
+  // A transfer keeps the rate at which it was made, but not between another pair of currencies.
+  if (names.GetAccountCurrencyId(accountId) != mCurrencyID) {
+    const auto setRate = [&, from = transaction.Value("AccountID").Integer()](DatabaseRecord& record) {
+      record.Set("Rate", names.GetTransferRate(from, record.Value("CategoryID").Integer()));
     };
-    fitRate(transaction);
-    transaction.Set("AccountID", accountId);
+    setRate(transaction);
+    std::ranges::for_each(entry.Lines, setRate);
+  }
+  // No statement has a copy.
+  if (entry.IsCut && accountId == mAccountID) return entry;
+  for (const char* status : {"Status", "Status2"})
+    if (transaction.Value(status) == Data::ClearedStatus::Reconciled)
+      transaction.Set(status, Data::ClearedStatus::Uncleared);
+  for (DatabaseRecord& line : entry.Lines) line.Set("Status", {});
+  return entry;
+}
+
+QStringList RegisterClipboard::Paste(Data::Database& database, int64_t accountId, const Date& date) {
+  Data::Names names(database);
+  QStringList left;
+  std::vector<Entry*> pasted;
+  Data::Change change(database);
+  for (Entry& entry : mEntries) {
+    if (!Fits(entry, accountId, names)) {
+      left += entry.Text;
+      continue;
+    }
+    pasted.push_back(&entry);
+    auto [transaction, lines, others, text, isCut] = Moved(entry, accountId, names);
     if (date) transaction.Set("TransactionDate", date);
     database.InsertRecordSafe("Transactions", transaction);
     const int64_t id = database.LastRowID();
-    for (DatabaseRecord line : entry.Lines) {
+    for (DatabaseRecord& line : lines) {
       line.Set("TransactionID", id);
-      fitRate(line);
       database.InsertRecordSafe("Splits", line);
     }
   }
   change.Commit();
+  for (Entry* entry : pasted) entry->IsCut = false;
+  return left;
 }

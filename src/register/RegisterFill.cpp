@@ -267,10 +267,14 @@ void RefreshRegisterTransactions(CustomListBox& list, int64_t accountId, const s
   filling.Fill();
 }
 
-int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId) {
-  for (int64_t row = 0; row < list.ListCount(); ++row)
-    if (list.RowTag(row).Integer() == transactionId) return row;
-  return -1;
+int64_t GetRegisterRow(const CustomListBox& list, const Variant& tag) {
+  int64_t first = -1;
+  for (int64_t row = 0; row < list.ListCount(); ++row) {
+    const Variant other = list.RowTag(row);
+    if (other == tag) return row;
+    if (first < 0 && other.Integer() == tag.Integer()) first = row;
+  }
+  return first;
 }
 
 void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates) {

@@ -27,7 +27,8 @@ void PopulateRegisterList(CustomListBox& list, int64_t accountId, const Register
 // account now. All other rows stay as they are.
 void RefreshRegisterTransactions(CustomListBox& list, int64_t accountId, const std::set<int64_t>& transactionIds,
                                  const RegisterChoice& choice = {});
-int64_t GetRegisterRow(const CustomListBox& list, int64_t transactionId);  // the first one, -1: none
+// By its tag, else the first one of that transaction; -1: none.
+int64_t GetRegisterRow(const CustomListBox& list, const Variant& tag);
 
 // Writes both balances into all rows. They are counted back from the account's totals on the last day of the range that
 // the list shows, beginning at the end where the newest rows stand when the list is sorted by date. A row outside of

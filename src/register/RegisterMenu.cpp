@@ -6,8 +6,11 @@
 
 namespace UI {
 
-bool ShowRegisterMenu(RegisterListBox& list) {
-  if (!list.ContextClick() || list.ListIndex() < 0) return false;
+bool ShowRegisterMenu(RegisterListBox& list, int64_t x, int64_t y) {
+  if (!list.ContextClick()) return false;
+  const int64_t row = list.RowAt(x, y);
+  if (row >= 0 && !list.Selected(row)) list.SetListIndex(row);
+  if (list.ListIndex() < 0) return false;
   list.SetFocus();  // the commands go to who has it
   App().EnableMenuItems();
 

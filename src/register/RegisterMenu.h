@@ -6,7 +6,7 @@ class RegisterListBox;
 
 namespace UI {
 
-// For the list's MouseDown: false when the press isn't one for the menu.
-bool ShowRegisterMenu(RegisterListBox& list);
+// For the list's MouseDown: false when the press isn't one for the menu. A row that isn't selected is selected first.
+bool ShowRegisterMenu(RegisterListBox& list, int64_t x, int64_t y);
 
 }  // namespace UI

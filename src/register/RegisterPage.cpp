@@ -1,7 +1,6 @@
 #include "register/RegisterPage.h"
 
 #include "app/App.h"
-#include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "forecast/BalanceForecastWindow.h"
@@ -16,7 +15,6 @@
 #include "register/RegisterColumns.h"
 #include "register/RegisterMenu.h"
 #include "ui/CopyToSpreadsheet.h"
-#include "ui/HideShowListBox.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
@@ -44,17 +42,17 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
   RegisterList->Recorded = [this] { mWindow.RefreshBalances(); };
   RegisterList->Refresh = [this] {
     const QString search = SearchField->Text();
-    RefreshPage();
+    mWindow.RefreshWindowContents(false, true);  // the account may have been deleted meanwhile
     SearchField->SetText(search);
     PerformSearch(search);
   };
-  RegisterList->MouseDown = [this](int64_t, int64_t) { return UI::ShowRegisterMenu(*RegisterList); };
+  RegisterList->MouseDown = [this](int64_t x, int64_t y) { return UI::ShowRegisterMenu(*RegisterList, x, y); };
+  RegisterList->AddMenuHandler("EditCut", [this] { CutTransactions(); });
   RegisterList->EditCopy = [this] { CopyTransactions(); };
   RegisterList->EditPaste = [this] { EditPaste(Date::None()); };
   RegisterList->EditClear = [this] { RegisterList->DeleteSelected(); };
   RegisterList->EditSelectAll = [this] { RegisterList->SelectAllRows(); };
 
-  window.AddMenuHandler("EditCut", [this] { CutTransactions(); });
   window.AddMenuHandler("DuplicateTransaction", [this] {
     CopyTransactions();
     EditPaste(Date::None());
@@ -106,17 +104,7 @@ void RegisterPage::FitSearchField() {
 }
 
 void RegisterPage::PerformSearch(const QString& text) {
-  if (RegisterList->WaitsForEntry()) return;
-  HideShowListBox::ShowAllRows(*RegisterList);
-  const QString wanted = Trim(text);
-  if (wanted.isEmpty()) return;
-  const int64_t columns = RegisterList->ColumnCount();
-  for (int64_t row = RegisterList->ListCount() - 1; row >= 0; --row) {
-    bool found = false;
-    for (int64_t column = 0; column < columns && !found; ++column)
-      found = Contains(RegisterList->Cell(row, column), wanted);
-    if (!found) HideShowListBox::HideRow(*RegisterList, row);
-  }
+  if (!RegisterList->WaitsForEntry()) RegisterList->Search(text);
 }
 
 // --- Entering
@@ -136,6 +124,7 @@ void RegisterPage::AddTransactions() {
 }
 
 void RegisterPage::EditAccount() {
+  if (RegisterList->IsEntering()) return;
   if (!UI::OpenItemWindows(UI::Item::Account, {.ItemId = App().CurrentAccountID})) return;
   const int64_t row = RegisterList->ListIndex(), position = RegisterList->ScrollPosition();
   mWindow.RefreshWindowContents(true, true);
@@ -170,6 +159,7 @@ void RegisterPage::ForecastButton_Action() {
 
 // A stock split changes what the register shows.
 void RegisterPage::PortfolioButton_Action() {
+  if (RegisterList->IsEntering()) return;
   UI::OpenWindow(Make<InvestmentManagerWindow>(), true, true);
   mWindow.RefreshWindowContents(false, true);
 }
@@ -178,7 +168,7 @@ void RegisterPage::PortfolioButton_Action() {
 
 void RegisterPage::CopyTransactions() {
   const WaitCursor wait;
-  mCopiedTransactions.Copy(*App().MainDatabase, RegisterList->SelectedTransactions());
+  mCopiedTransactions.Copy(*App().MainDatabase, App().CurrentAccountID, RegisterList->SelectedTransactions());
   UI::CopyToSpreadsheet(*RegisterList, true);
 }
 
@@ -188,18 +178,27 @@ void RegisterPage::CutTransactions() {
   if (RegisterList->IsEntering()) return;
   const std::vector<int64_t> transactions = RegisterList->SelectedTransactions();
   CopyTransactions();
-  if (!transactions.empty()) RegisterList->DeleteTransactions({transactions.begin(), transactions.end()});
+  if (!transactions.empty() && RegisterList->DeleteTransactions({transactions.begin(), transactions.end()}))
+    mCopiedTransactions.OriginalsDeleted();
 }
 
 void RegisterPage::EditPaste(const Date& date) {
   if (RegisterList->IsEntering()) return;
-  const WaitCursor wait;
+  QStringList left;
   try {
-    mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
+    const WaitCursor wait;
+    left = mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
     mWindow.RefreshWindowContents(false, true);
   } catch (const Data::DatabaseException&) {
-    // The user has seen the report, and nothing was pasted.
+    return;  // the user has seen the report, and nothing was pasted
   }
+  if (left.isEmpty()) return;
+  constexpr qsizetype Most = 20;
+  if (left.size() > Most) left = left.first(Most) << QString("and %1 more").arg(left.size() - Most);
+  MessageBox(
+      "These transactions can't be pasted here. They lead to this account, belong into an account of another kind, or "
+      "name an account or investment that has been deleted:\n\n" +
+      left.join('\n'));
 }
 
 // --- Menus

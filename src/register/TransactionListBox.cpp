@@ -1,6 +1,7 @@
 #include "register/TransactionListBox.h"
 
 #include "app/App.h"
+#include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Codes.h"
 #include "data/Deletes.h"
@@ -38,11 +39,44 @@ void TransactionListBox::Event_Open() {
 void TransactionListBox::Populate(int64_t accountId, const UI::RegisterChoice& choice) {
   mAccountID = accountId;
   mDates = choice.Dates;
+  mHidesReconciled = choice.HideReconciled && !IsReconciling;
   mRefreshPutOff = false;
   HideShowListBox::ResetHiddenRows(*this);
-  UI::PopulateRegisterList(*this, accountId, choice);
+  UI::RegisterChoice filled = choice;
+  filled.HideReconciled = IsReconciling;
+  UI::PopulateRegisterList(*this, accountId, filled);
   UI::RefreshRegisterTransactions(*this, accountId, mEnteredTransactions, {.HideReconciled = true});
   RefreshBalances();
+  if (mHidesReconciled) Search({});
+}
+
+namespace {
+
+// Thousands marks that no keyboard has are found by their likes that every keyboard has.
+QString Typeable(QString text) {
+  for (qsizetype i = 0; i < text.size(); ++i) {
+    const QChar sign = text.at(i);
+    if (sign.unicode() < 0x80) continue;
+    if (sign.isSpace()) text[i] = ' ';
+    if (QStringView(u"\u2018\u2019\u02BC\u2032\u00B4").contains(sign)) text[i] = '\'';
+  }
+  return text;
+}
+
+}  // namespace
+
+void TransactionListBox::Search(const QString& text) {
+  HideShowListBox::ShowAllRows(*this);
+  const QString wanted = Typeable(Trim(text));
+  const int64_t columns = ColumnCount();
+  const auto isFound = [&](int64_t row) {
+    bool found = wanted.isEmpty();
+    for (int64_t column = 0; column < columns && !found; ++column)
+      found = Contains(Typeable(Cell(row, column)), wanted);
+    return found;
+  };
+  for (int64_t row = ListCount() - 1; row >= 0; --row)
+    if ((mHidesReconciled && UI::IsReconciled(*this, row)) || !isFound(row)) HideShowListBox::HideRow(*this, row);
 }
 
 // What was just recorded shows whatever its date. A statement ends with its last day: beyond it stands only what the
@@ -84,6 +118,7 @@ bool TransactionListBox::Event_HeaderPressed(int64_t column) {
 void TransactionListBox::Event_HeaderResized(int64_t column) {
   if (!IsReconciling && mAccountID != -1) UI::KeepRegisterColumnWidth(*this, column);
   UI::ResizeInlineWindows(*TopWindow());
+  if (HasFocus()) UI::FocusInlineWindows(*TopWindow());  // the press on the heading took the keyboard
   RegisterListBox::Event_HeaderResized(column);
 }
 
@@ -105,7 +140,9 @@ void TransactionListBox::AddTransactions() {
 
 void TransactionListBox::EditTransaction(int64_t row, int64_t column) {
   if (IsEntering()) return;
-  while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore) row = NewTransaction, column = -1;
+  while (EnterTransaction(row, column) == ButtonResultWindow::SavedAddMore &&
+         App().MainDatabase->IsAccountId(mAccountID))
+    row = NewTransaction, column = -1;
   SetFocus();
 }
 
@@ -142,13 +179,13 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
     SetScrollPositionX(left);
   }
   if (!recorded && !refresh) return result;
-  const int64_t id = recorded && row == NewTransaction ? App().LastAddedTransactionID : options.ItemId.Integer();
+  const Variant tag = recorded && row == NewTransaction ? App().LastAddedTransactionID : options.ItemId;
   if (recorded) {
-    if (IsReconciling) mEnteredTransactions.insert(id);
-    RefreshTransactions({id});
+    if (IsReconciling) mEnteredTransactions.insert(tag.Integer());
+    RefreshTransactions({tag.Integer()});
     Recorded();
   }
-  const int64_t shown = UI::GetRegisterRow(*this, id);
+  const int64_t shown = UI::GetRegisterRow(*this, tag);
   if (shown >= 0) SetListIndex(shown);
   return result;
 }
@@ -221,13 +258,13 @@ void TransactionListBox::DeleteSelected() {
   DeleteTransactions(transactions);
 }
 
-void TransactionListBox::DeleteTransactions(const std::set<int64_t>& transactionIds) {
+bool TransactionListBox::DeleteTransactions(const std::set<int64_t>& transactionIds) {
   try {
     Data::Change change(*App().MainDatabase);
     Data::DeleteTransactionsFromDB(*App().MainDatabase, {transactionIds.begin(), transactionIds.end()});
     change.Commit();
   } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report
+    return false;
   }
   const auto isDeleted = [&](int64_t row) { return transactionIds.contains(RowTag(row).Integer()); };
   int64_t first = 0;
@@ -239,4 +276,5 @@ void TransactionListBox::DeleteTransactions(const std::set<int64_t>& transaction
   }
   SetListIndex(std::max<int64_t>(first - 1, 0));
   Recorded();
+  return true;
 }

@@ -27,6 +27,7 @@ class TransactionListBox : public RegisterListBox {
 
   // Fills the list anew, in the order of its sorted column, and with its balances.
   void Populate(int64_t accountId, const UI::RegisterChoice& choice);
+  void Search(const QString& text);  // shows only the rows that have it in a cell; an empty one ends the search
   // These transactions were recorded, changed or deleted, here or elsewhere. The balances are left to RefreshBalances.
   void RefreshTransactions(const std::set<int64_t>& transactionIds);
   void RefreshBalances();
@@ -37,8 +38,8 @@ class TransactionListBox : public RegisterListBox {
   void AddTransactions();                                  // one, and further ones as long as the user adds more
   void EditTransaction(int64_t row, int64_t column = -1);  // the column where he clicked
   void MarkSelected(bool cleared);
-  void DeleteSelected();  // asks first
-  void DeleteTransactions(const std::set<int64_t>& transactionIds);
+  void DeleteSelected();                                             // asks first
+  bool DeleteTransactions(const std::set<int64_t>& transactionIds);  // false: none, and the user knows why
   // An entry that stands open in one of the rows would lose its transaction, or what was typed. If there is one, it
   // beeps and leads the user back there.
   bool IsEntering() const;
@@ -66,6 +67,7 @@ class TransactionListBox : public RegisterListBox {
   int64_t mAccountID = -1;
   UI::DateRange mDates;                    // that are shown
   std::set<int64_t> mEnteredTransactions;  // in this list while reconciling: they show whatever their date
+  bool mHidesReconciled = false;
   bool mRefreshPutOff = false;
   Timer DoubleClickTimer;  // lets the click end before the entry opens
 };

@@ -7,6 +7,7 @@
 #include "framework/Shapes.h"
 #include "mainwindow/MainWindow.h"
 #include "mainwindow/SideList.h"
+#include "mainwindow/TransactionsChanged.h"
 #include "printing/PrintCustomListBox.h"
 #include "printing/PrintPicture.h"
 #include "reports/ExpensesChart.h"
@@ -14,7 +15,6 @@
 #include "reports/ReportLists.h"
 #include "reports/SaveReportWindow.h"
 #include "ui/Format.h"
-#include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
 
 namespace {
@@ -68,7 +68,7 @@ ReportsPage::ReportsPage(MainWindow& window)
   ReportList->DoubleClick = [this] {
     if (ReportList->ListIndex() >= 0) ShowBehind(ReportList->RowTag(ReportList->ListIndex()).Integer());
   };
-  ReportListDetails->DoubleClick = [this] { ReportListDetails_DoubleClick(); };
+  ReportListDetails->DoubleClick = [this] { OpenTransactionOfRow(*ReportListDetails); };
   ReportChartCanvas->Paint = [this](Graphics& g) {
     if (mDrawnChart.Image) g.DrawPicture(*mDrawnChart.Image, 0, 0);
   };
@@ -272,15 +272,6 @@ void ReportsPage::FocusReport() {
   } else {
     Options.Buttons->OKButton->SetFocus();  // a chart takes none
   }
-}
-
-void ReportsPage::ReportListDetails_DoubleClick() {
-  const int64_t row = ReportListDetails->ListIndex();
-  const int64_t transaction = row < 0 ? 0 : ReportListDetails->RowTag(row).Integer();  // 0: a sum, or a gap
-  const int64_t account = transaction == 0 ? 0 : App().MainDatabase->GetTransactionAccountId(transaction);
-  if (account == 0) return;
-  UI::OpenItemWindow(UI::Item::Transaction,
-                     {.ItemId = transaction, .AccountId = account, .Parent = &mWindow, .AlwaysInWindow = true});
 }
 
 // --- Saved reports

@@ -47,7 +47,6 @@ class ReportsPage : public FileUser {
   void ReportBackButton_Action();
   void DrawChart();
   void FocusReport();
-  void ReportListDetails_DoubleClick();
   void Save();
   void Delete();
 

@@ -6,10 +6,20 @@
 #include "transactions/EntryPanel.h"
 #include "ui/InlineWindow.h"
 
-template <class Container>
-class EntryWindow : public ButtonResultWindow {
+// Nobody opens a second window for the transaction of this one.
+class TransactionHost : public ButtonResultWindow {
  public:
-  explicit EntryWindow(const UI::ItemOptions& options) : mOptions(options) {}
+  explicit TransactionHost(const UI::ItemOptions& options) : mOptions(options) {}
+  int64_t TransactionID() const { return mOptions.ItemId.Integer(); }  // -1: a new one
+
+ protected:
+  const UI::ItemOptions mOptions;
+};
+
+template <class Container>
+class EntryWindow : public TransactionHost {
+ public:
+  using TransactionHost::TransactionHost;
 
   void RecordButtonPush() { Panel->RecordButtonsContainer1->RecordButton->Push(); }
 
@@ -29,9 +39,6 @@ class EntryWindow : public ButtonResultWindow {
     Panel->ChooseFirstFocus();
     MakeHighContrastFriendly(*Panel);
   }
-
- private:
-  UI::ItemOptions mOptions;
 };
 
 template <class Container>

@@ -43,6 +43,10 @@ bool InlineWindow::QtEvent(QObject* target, QEvent* event) {
 
 void InlineWindow::ComeBack() {
   if (!IsInSight()) ScrollToRow();
+  TakeKeyboard();
+}
+
+void InlineWindow::TakeKeyboard() {
   QWidget* typedInto = Widget()->focusWidget();
   if (!typedInto || typedInto->hasFocus()) return;
   typedInto->setFocus();

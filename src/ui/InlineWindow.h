@@ -17,7 +17,8 @@ class InlineWindow : public ButtonResultWindow {
 
   Window* GetParent() const { return &mParent; }
   void SizeInlineWindow();            // lays the host over its row again
-  void ComeBack();                    // into sight, with the keyboard where the user typed last
+  void TakeKeyboard();                // where the user typed last
+  void ComeBack();                    // into sight, with the keyboard
   virtual bool IsEdited() const = 0;  // something would be lost if it closed now
 
  protected:

@@ -64,12 +64,25 @@ bool IsReconciled(const Variant& transaction) {
       {transaction, Data::ClearedStatus::Reconciled, Data::ClearedStatus::Reconciled});
 }
 
-int64_t OpenTransaction(const ItemOptions& options) {
+// Leads the user to where the transaction is open already, or to the entry in a row, which has none beside it.
+bool IsOpen(const ItemOptions& options) {
   for (const Ref<Window>& window : Application::Instance().Windows()) {
-    if (!IsA<InlineWindow>(window.Get())) continue;
-    Application::Beep();
-    return ButtonResultWindow::Cancelled;
+    if (const auto entry = window.As<InlineWindow>()) {
+      Application::Beep();
+      entry->GetParent()->Show();
+      entry->ComeBack();
+      return true;
+    }
+    const auto host = window.As<TransactionHost>();
+    if (!host || IsNew(options) || host->TransactionID() != options.ItemId.Integer()) continue;
+    host->Show();
+    return true;
   }
+  return false;
+}
+
+int64_t OpenTransaction(const ItemOptions& options) {
+  if (IsOpen(options)) return ButtonResultWindow::Cancelled;
   // From another list than a register, which asks itself, by the end that it shows.
   if (options.Parent && !options.List && IsReconciled(options.ItemId) &&
       !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Edit Transaction"))

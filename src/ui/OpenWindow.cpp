@@ -66,4 +66,8 @@ void ReturnToInlineWindows(const Window& parent) {
   for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->ComeBack();
 }
 
+void FocusInlineWindows(const Window& parent) {
+  for (const Ref<InlineWindow>& window : InlineWindowsOf(parent)) window->TakeKeyboard();
+}
+
 }  // namespace UI

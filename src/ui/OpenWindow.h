@@ -16,5 +16,6 @@ bool CloseInlineWindows(const Window& parent);           // false when the user 
 void CloseUntouchedInlineWindows(const Window& parent);  // asks nothing
 void ResizeInlineWindows(const Window& parent);
 void ReturnToInlineWindows(const Window& parent);
+void FocusInlineWindows(const Window& parent);  // the same without scrolling
 
 }  // namespace UI

@@ -33,9 +33,8 @@ TEST(BulkChange, LeavesAloneWhatTheValueDoesNotFit) {
   Data::SetBulkTransactionNumber(*file, "O'Hara 5", chosen);
   EXPECT_EQ(Changed(file, "Number", "O'Hara 5"), "xxx-");
   Data::SetBulkTransactionMemo(*file, "it's \"new\"", chosen);
-  EXPECT_EQ(Changed(file, "Memo", "it's \"new\""), "xxxx");
-  Data::SetBulkTransactionMemo(*file, "", chosen);
-  EXPECT_EQ(Changed(file, "Memo", ""), "xxxx");
+  EXPECT_EQ(Changed(file, "Memo", "it's \"new\""), "xx-x");
+  EXPECT_EQ(file->SQLSelectSafe("SELECT ID FROM Splits WHERE Memo = ?", {"it's \"new\""})->FieldAt(0).Integer(), 2);
   EXPECT_EQ(file->GetAccountBalance(file.Checking), Currency(2895.65));
 }
 

@@ -263,7 +263,14 @@ TEST_F(Find, ADoubleClickOpensTheTransaction) {
   });
   Drive::DoubleClickCell(window->TxList, 0);
 
-  Drive::WhenModal<TransactionWindow>([](TransactionWindow& entry) {
+  Drive::WhenModal<TransactionWindow>([&](TransactionWindow& entry) {
+    const Ref<FindWindow> other = OpenAnother();
+    other->MemoCheck->SetValue(true);
+    Drive::Click(other->OKCancelButtonsContainer1->OKButton);
+    for (int64_t row = 0; row < other->TxList->ListCount(); ++row)
+      if (other->TxList->RowTag(row) == file.Shopping) Drive::DoubleClickCell(other->TxList, row);
+    EXPECT_EQ(App().FrontWindow(), &entry) << "it is open already";
+    other->Close();
     entry.Panel->DebitField->SetText("80");
     entry.RecordButtonPush();
   });

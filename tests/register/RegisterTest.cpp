@@ -181,14 +181,81 @@ TEST_F(Register, WhatWasCutCanBePastedWhereItFits) {
   EXPECT_EQ(Rows().size(), visa.size() + 5);
   EXPECT_TRUE(Rows().contains("3/5/2016||Müller|3 Splits|-120.00||Family visit|"));
 
-  program.Choose("Savings");  // the other end of two of them
-  Drive::Press(Qt::Key_V, Qt::ControlModifier);
-  EXPECT_EQ(Rows().filter("Salary").size() + Rows().filter("Groceries").size() + Rows().filter("Travel").size(), 3);
+  const auto left = [&](const char* account) {
+    program.Choose(account);
+    Drive::WhenMessage("OK");
+    Drive::Press(Qt::Key_V, Qt::ControlModifier);
+    return Drive::LastMessage().section("\n\n", 1);
+  };
+  const QString toSavings = "3/5/2016  Müller  $ 120.00\n3/7/2016  Savings  $ 300.00";
+  EXPECT_EQ(left("Savings"), toSavings) << "the other end of two of them";
   EXPECT_EQ(Rows().size(), 2 + 3);
-
-  program.Choose("Broker");  // takes investments only
-  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(left("Broker").count('\n'), 4) << "takes investments only";
   EXPECT_EQ(Rows().size(), 1);
+
+  File()->SQLExecuteSafe("DELETE FROM Accounts WHERE ID = ?", {File().Savings});
+  EXPECT_EQ(left("Checking"), toSavings);
+  EXPECT_EQ(Rows().size(), 3);
+}
+
+TEST_F(Register, TheEndOfATransferThatWasShownIsTheOneThatMoves) {
+  File()->SQLExecuteSafe("UPDATE Transactions SET CategoryID = ?, Withdrawal = NULL, Deposit = 505 WHERE ID = ?",
+                         {File().Checking, File().Shares});
+  const struct {
+    int64_t Transaction;
+    const char *Shown, *Pasted, *Ends;
+  } cases[] = {
+      {File().ToSavings, "Checking", "Checking", "Checking to Savings"},
+      {File().ToSavings, "Checking", "Visa", "Visa to Savings"},
+      {File().ToSavings, "Checking", "Savings", ""},
+      {File().ToSavings, "Savings", "Savings", "Checking to Savings"},
+      {File().ToSavings, "Savings", "Visa", "Checking to Visa"},
+      {File().ToSavings, "Savings", "Checking", ""},
+      {File().Shares, "Checking", "Savings", "Broker to Savings"},  // paid from there
+      {File().Shares, "Broker", "Checking", ""},
+  };
+  for (const auto& [transaction, shown, pasted, ends] : cases) {
+    SCOPED_TRACE(QString("%1 in %2, pasted into %3").arg(transaction).arg(shown, pasted).toStdString());
+    program.Choose(shown);
+    Select({transaction});
+    Drive::Press(Qt::Key_C, Qt::ControlModifier);
+    program.Choose(pasted);
+    List().SetFocus();
+    if (!*ends) Drive::WhenMessage("OK");
+    Drive::Press(Qt::Key_V, Qt::ControlModifier);
+    const auto added = File()->SQLSelectSafe(
+        "SELECT Own.Name || ' to ' || Other.Name FROM Transactions JOIN Accounts Own ON Own.ID = AccountID "
+        "JOIN Accounts Other ON Other.ID = CategoryID WHERE Transactions.ID > ?",
+        {File().Shares});
+    EXPECT_EQ(added->AtEnd() ? QString() : added->FieldAt(0).Text(), QString(ends));
+    File()->SQLExecuteSafe("DELETE FROM Transactions WHERE ID > ?", {File().Shares});
+  }
+}
+
+TEST_F(Register, OnlyWhatIsPutBackKeepsItsReconciledMarks) {
+  File()->SQLExecuteSafe("UPDATE Transactions SET Status = 2, Status2 = 2 WHERE ID IN (?, ?)",
+                         {File().ToSavings, File().Weekend});
+  File()->SQLExecuteSafe("UPDATE Splits SET Status = 2 WHERE CategoryID = ?", {File().Savings});
+  const auto marks = [&] {
+    return File()
+        ->SQLSelectSafe(
+            "SELECT (SELECT SUM(Status = 2) || SUM(Status2 = 2) FROM Transactions WHERE ID > ?1) "
+            "|| (SELECT COUNT(*) FROM Splits WHERE Status = 2 AND TransactionID > ?1)",
+            {File().Shares})
+        ->FieldAt(0)
+        .Text();
+  };
+  program.Window->RefreshWindowContents(false, true);
+  Select({File().ToSavings, File().Weekend});
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(marks(), "000");
+  Select({File().ToSavings, File().Weekend});
+  Drive::Press(Qt::Key_X, Qt::ControlModifier);
+  for (int time = 0; time < 2; ++time) {
+    Drive::Press(Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(marks(), "221");
+  }
 }
 
 TEST_F(Register, PastedTransfersHaveTheRateOfTheirCurrencies) {
@@ -220,6 +287,14 @@ TEST_F(Register, PastedTransfersHaveTheRateOfTheirCurrencies) {
             (QStringList{"Savings 1.25", "Travel -", "Food:Groceries -", "Food:Dining Out -", "Savings 1.25"}));
 }
 
+TEST_F(Register, CutIsForTheListThatHasTheKeyboard) {
+  const QStringList rows = Rows();
+  Select({File().Shopping});
+  program.Window->Contents->ContentsList->SetFocus();
+  Drive::Press(Qt::Key_X, Qt::ControlModifier);
+  EXPECT_EQ(Rows(), rows);
+}
+
 TEST_F(Register, CuttingTheLineOfASplitLeavesItsTransaction) {
   program.Choose("Savings");
   const QStringList rows = Rows();
@@ -232,7 +307,7 @@ TEST_F(Register, TheRightButtonOffersCopiesOfTheSelection) {
   Select({File().Shopping, File().Weekend});
   Page().SearchField->SetFocus();
   Drive::WhenMenu("Duplicate and Use Today's Date");
-  Drive::ClickCell(&List(), 3, 0, Qt::RightButton);
+  Drive::ClickCell(&List(), 1, 0, Qt::RightButton);
   const auto today =
       File()->SQLSelectSafe("SELECT ID FROM Transactions WHERE DATE(TransactionDate) = ?", {Date().SqlText()});
   EXPECT_EQ(today->RecordCount(), 2);
@@ -240,6 +315,13 @@ TEST_F(Register, TheRightButtonOffersCopiesOfTheSelection) {
                 ->SQLSelectSafe("SELECT ID FROM Splits WHERE TransactionID = (SELECT MAX(ID) FROM Transactions)")
                 ->RecordCount(),
             3);
+
+  // It acts on the row under the mouse.
+  Select({File().Weekend});
+  Drive::WhenMenu("Cut");
+  Drive::ClickCell(&List(), RowOf(File().ToSavings), 0, Qt::RightButton);
+  EXPECT_EQ(RowOf(File().ToSavings), -1);
+  EXPECT_NE(RowOf(File().Weekend), -1);
 }
 
 TEST_F(Register, SearchingHidesRowsAndBringsThemBack) {
@@ -255,6 +337,46 @@ TEST_F(Register, SearchingHidesRowsAndBringsThemBack) {
     EXPECT_EQ(List().ListCount(), rows) << text;
   }
   EXPECT_EQ(Rows(), all);
+}
+
+TEST_F(Register, HiddenReconciledRowsCountAndStayHidden) {
+  File()->SQLExecuteSafe("UPDATE Transactions SET Status = 2 WHERE ID = ?", {File().ToTravel});
+  Preferences::RegisterHideReconciled = true;
+  program.Window->RefreshWindowContents(false, true);
+  for (const auto& [search, balances] : {std::pair{"", "3,415.65 3,295.65 2,995.65"},
+                                         {"Travel", ""},
+                                         {"Müller", "3,295.65"},
+                                         {"", "3,415.65 3,295.65 2,995.65"}}) {
+    Page().SearchField->Search(search);
+    List().RefreshTransactions({File().Weekend, File().ToTravel});
+    QStringList shown;
+    for (int64_t row = 0; row < List().ListCount(); ++row) shown += List().Cell(row, Preferences::Columns.Balance);
+    EXPECT_EQ(shown.join(' '), balances) << search;
+  }
+}
+
+TEST_F(Register, AmountsAreFoundWithTheMarksOfAnyKeyboard) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"de_CH", "2'500.00"}, {"fr_FR", "2 500,00"}, {"de_AT", "2 500,00"}};
+  for (const auto& [country, typed] : cases) {
+    QLocale::setDefault(QLocale(country));
+    Page().RefreshPage();
+    Page().SearchField->Search(typed);
+    EXPECT_EQ(List().ListCount(), 1) << country;
+  }
+}
+
+TEST_F(Register, TheKeyboardStaysInAnEntryWhoseColumnIsWidened) {
+  Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    host.Panel->MemoField->SetFocus();
+    Drive::Click(&List(), 20, 5);  // on the heading
+    EXPECT_TRUE(List().HasFocus());
+    List().SetColumnWidth(Preferences::Columns.Date, "130");
+    EXPECT_TRUE(Drive::WaitFor([&] { return host.Panel->MemoField->HasFocus(); }));
+    EditMenu("Edit Account");  // opens no window
+    host.Close();
+  });
+  List().EditTransaction(RowOf(File().Shopping));
 }
 
 TEST_F(Register, TheDateHeadingOnlyTurnsTheRows) {
@@ -367,6 +489,36 @@ TEST_F(Register, AnEntryStaysOpenWhileOtherThingsChange) {
   List().EditTransaction(RowOf(File().Shopping));
   EXPECT_EQ(Rows().front(), "1/1/2016|||Travel|-1,100.00|||");
   EXPECT_TRUE(Rows()[List().ListIndex()].contains("for the week"));
+}
+
+TEST_F(Register, AnEntryOutlivesItsAccountOnlyUntilItEnds) {
+  File().Add("Accounts", {{"Name", "Box"}, {"Type", 0}, {"InitialBalance", 0}, {"CurrencyID", File().Dollar}});
+  program.Window->RefreshWindowContents(true, true);
+  program.Choose("Box");
+  Drive::WhenModal<InlineTransactionWindow>([&](InlineTransactionWindow& host) {
+    host.Panel->MemoField->SetText("half typed");
+    File()->SQLExecuteSafe("DELETE FROM Accounts WHERE Name = 'Box'");
+    Drive::WhenMessage("No");
+    program.Window->RefreshWindowContents(true, true);
+    EXPECT_EQ(App().CurrentPage, MainWindow::Register);
+    host.Close();
+  });
+  Drive::Click(Page().NewTxButton);
+  EXPECT_EQ(App().CurrentPage, MainWindow::Reminders);
+  EXPECT_EQ(App().CurrentAccountID, -1);
+}
+
+TEST_F(Register, TheEditedLineOfASplitStaysSelected) {
+  program.Choose("Savings");
+  File().Add("Splits", {{"TransactionID", File().Weekend}, {"CategoryID", File().Savings}, {"Withdrawal", 5.0}});
+  Page().RefreshPage();
+  for (const int64_t row : {0, 1}) {
+    const Variant tag = List().RowTag(row);
+    Drive::WhenModal<InlineTransactionWindow>(
+        [](InlineTransactionWindow& host) { host.Panel->RecordButtonsContainer1->RecordButton->Push(); });
+    List().EditTransaction(row);
+    EXPECT_EQ(List().RowTag(List().ListIndex()), tag);
+  }
 }
 
 TEST_F(Register, AsksBeforeItOpensWhatIsFinished) {

@@ -84,8 +84,13 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -154.35 | Difference: $ -154.35");
   EXPECT_TRUE(page.ReportListDetails->HasFocus());
   EXPECT_FALSE(page.SaveDeleteContainer->Visible());
-  Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) { window.Close(); });
-  Drive::DoubleClickCell(page.ReportListDetails, 1);
+  Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) {
+    EXPECT_FALSE(window.Panel->RecordButtonsContainer1->AddMoreButton->Visible());
+    window.Panel->DebitField->SetText("80");
+    window.RecordButtonPush();
+  });
+  Drive::DoubleClickCell(page.ReportListDetails, 0);
+  EXPECT_TRUE(program.Rows().contains("Checking $ 2,900.00"));
   Drive::DoubleClickCell(page.ReportListDetails, 2);  // the sum opens nothing
 
   Drive::Click(page.ReportBackButton);
