@@ -32,7 +32,7 @@ class QifTransfers {
   void AddStored(Data::Database& database);  // what the data file has
   void Add(const Half& half) { mHalves.push_back(half); }
   void Match(Data::Database& database);
-  const Half& Next() { return mHalves[mNext++]; }
+  Half Next() { return mNext < mHalves.size() ? mHalves[mNext++] : Half(); }  // the file can have grown meanwhile
 
  private:
   struct StoredRow {
