@@ -139,11 +139,11 @@ void QifRegisters::WriteAction(QifRecords& record, const Data::Transaction& tran
       .Field('Y', symbol.isEmpty() ? mNames.GetInvestmentName(transaction.InvestmentID) : symbol);
   if (action->HasShares)
     record.Field('Q', InvestmentAmount(transaction.Quantity)).Field('I', InvestmentAmount(transaction.Price));
-  // Of a reinvested dividend the total is what is left of it.
-  const bool isReinvested = transaction.InvestmentAction == ReinvestDividend && transaction.Dividend != 0;
-  const Currency total = transaction.Withdrawal.value_or(transaction.Deposit.value_or(0));
-  record.Field('O', InvestmentAmount(transaction.Fee))
-      .Field('T', InvestmentAmount(isReinvested ? transaction.Dividend : total));
+  Currency total = transaction.Withdrawal.value_or(transaction.Deposit.value_or(0));
+  if (action->Action == ReinvestDividend)  // typed, its total is only what the new shares have left of the dividend
+    total = std::max(total, Currency::Rounded(transaction.Quantity * transaction.Price + transaction.Fee,
+                                              mNames.GetAccountDecimalPlaces(transaction.AccountID)));
+  record.Field('O', InvestmentAmount(transaction.Fee)).Field('T', InvestmentAmount(total));
 }
 
 // Both ends must show the same amount, or a reader takes them for two transfers. So this one has the decimals of its

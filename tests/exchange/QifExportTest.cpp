@@ -98,8 +98,8 @@ TEST_F(Qif, SharesThatNobodyPaidForKeepTheirWorth) {
                                     {"InvestmentID", program.File.Acme},
                                     {"InvestmentQuantity", 2},
                                     {"InvestmentPrice", 12},
-                                    {"InvestmentDividend", 24},
-                                    {"Withdrawal", 0}});
+                                    {"InvestmentDividend", 25},
+                                    {"Withdrawal", 1}});
   const FolderItem file = program.File.Folder.Child("Household.qif");
   Export(file);
   DeleteEverything();

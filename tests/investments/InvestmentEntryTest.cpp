@@ -206,21 +206,6 @@ TEST_F(InvestmentEntry, ACorrectedActionBooksWhatItsOwnFieldsSay) {
   }
 }
 
-TEST_F(InvestmentEntry, SharesWithoutAPriceCanBeSavedAgain) {
-  const int64_t id = AddRow(Data::InvestmentAction::Buy, {{"InvestmentQuantity", 6.12345}, {"Withdrawal", 0}});
-  auto window = Open(id);
-  window->Panel->MemoField->SetText("from the archive");
-  window->RecordButtonPush();
-  EXPECT_TRUE(window->IsClosed());
-  EXPECT_EQ(Read(*file, "Transactions", id, "Memo, InvestmentQuantity, Withdrawal"), "from the archive 6.12345 0");
-
-  window = Open(id);
-  window->Panel->QuantityField->SetText("");
-  Drive::WhenMessage("OK");
-  window->RecordButtonPush();
-  EXPECT_EQ(Drive::LastMessage(), "Please enter the number of shares.");
-}
-
 TEST_F(InvestmentEntry, SavedUnchangedLeavesEveryByte) {
   using namespace Data::InvestmentAction;
   const auto shares = [](double quantity, double price, double fee) {
@@ -232,6 +217,7 @@ TEST_F(InvestmentEntry, SavedUnchangedLeavesEveryByte) {
   };
   AddRow(Buy, with(shares(3, 3.3333, 0), {{"Withdrawal", 10}}));
   AddRow(Buy, with(shares(3.33333333, 52.123456, 1.5), {{"Withdrawal", 175.245}, {"Status", 2}}));  // after a split
+  AddRow(Buy, with(shares(6.12345, 0, 0), {{"Withdrawal", 0}}));  // carried over by archiving
   AddRow(Sell, with(shares(2, 50, 1), {{"Withdrawal", 99}, {"CategoryID", file.Travel}, {"Rate", 0.8123456789}}));
   AddRow(Sell, with(shares(2, 50, 1), {{"Withdrawal", 99}, {"CategoryID", file.Travel}}));
   AddRow(Dividend, {{"InvestmentDividend", 12.5}, {"Withdrawal", 12.5}});  // taken back
@@ -362,6 +348,11 @@ TEST_F(InvestmentEntry, RefusesWhatIsMissingOrWrong) {
     EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Cancelled);
     EXPECT_FALSE(window->IsClosed());
   }
+  const auto stored = Open(file.Shares);
+  stored->Panel->QuantityField->SetText("");
+  Drive::WhenMessage("OK");
+  stored->RecordButtonPush();
+  EXPECT_EQ(Drive::LastMessage(), "Please enter the number of shares.");
   EXPECT_EQ(Rows(*file, "Transactions"), before);
 }
 
