@@ -196,8 +196,8 @@ void RegisterPage::EditPaste(const Date& date) {
   constexpr qsizetype Most = 20;
   if (left.size() > Most) left = left.first(Most) << QString("and %1 more").arg(left.size() - Most);
   MessageBox(
-      "These transactions can't be pasted here. They lead to this account, belong into an account of another kind, or "
-      "name an account or investment that has been deleted:\n\n" +
+      "These transactions can't be pasted here. They come from or go to this account, belong in another kind of "
+      "account, or name an account or investment that was deleted:\n\n" +
       left.join('\n'));
 }
 
