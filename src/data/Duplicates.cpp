@@ -1,9 +1,10 @@
 #include "data/Duplicates.h"
 
-#include "base/Number.h"
+#include <deque>
+#include <unordered_set>
+
+#include "base/Text.h"
 #include "data/Codes.h"
-#include "data/Deletes.h"
-#include "data/RowList.h"
 
 namespace Data {
 
@@ -11,98 +12,266 @@ namespace {
 
 using Entry = Duplicate::Entry;
 
-// What the account had before. Of several that are alike, each imported transaction gets one of its own, if there are
-// enough that the bank hasn't named yet.
-class Originals {
- public:
-  void Add(const Entry& entry, bool isTransfer, bool isNamed) {
-    const size_t place = mOriginals.size();
-    mOriginals.push_back({entry, isTransfer, isNamed});
-    mByNumber.emplace(std::pair(WithoutZeros(entry.Number), entry.Amount), place);
-    mByDay.emplace(std::pair(entry.Day.DayNumber(), entry.Amount), place);
-  }
+constexpr int64_t Week = 7, AnyDay = 10'000'000;
 
-  const Entry* Match(const Entry& imported) {
-    Original* best = nullptr;
-    const auto consider = [&](const auto& places, const auto& likeness) {
-      const auto [first, last] = places.equal_range(likeness);
-      for (auto place = first; place != last; ++place) {
-        Original& original = mOriginals[place->second];
-        if (!best || original.Rank() < best->Rank()) best = &original;
-      }
-    };
-    if (const int64_t number = IntegerVal(imported.Number); number != 0)
-      consider(mByNumber, std::pair(QString::number(number), imported.Amount));
-    const int64_t last = imported.Day.DayNumber();
-    if (!best)
-      for (int64_t day = last - 7; day <= last; ++day) consider(mByDay, std::pair(day, imported.Amount));
-    if (!best) return nullptr;
-    best->IsNamed = true;
-    return &best->Self;
+// The bank writes more around a payee's name than the user: "POS 17 GREEN GROCER".
+class Payees {
+ public:
+  explicit Payees(Database& database) : mNames(database) {}
+
+  void Add(int64_t payee) {
+    const auto [place, isNew] = mPlain.try_emplace(payee);
+    if (isNew) place->second = Fold(mNames.GetPayeeName(payee)).removeIf([](QChar c) { return !c.isLetterOrNumber(); });
+  }
+  bool AreAlike(int64_t a, int64_t b) const {
+    const QString &name = mPlain.at(a), &other = mPlain.at(b);
+    return !name.isEmpty() && !other.isEmpty() && (name.contains(other) || other.contains(name));
+  }
+  const std::vector<int64_t>& Like(int64_t payee) {
+    const auto [place, isNew] = mLike.try_emplace(payee);
+    if (isNew)
+      for (const auto& [other, name] : mPlain)
+        if (AreAlike(payee, other)) place->second.push_back(other);
+    return place->second;
   }
 
  private:
-  struct Original {
-    Entry Self;
-    bool IsTransfer, IsNamed;
-    std::tuple<bool, bool, int64_t> Rank() const { return {IsNamed, IsTransfer, Self.ID}; }
+  Names mNames;
+  std::unordered_map<int64_t, QString> mPlain;  // letters and digits alone
+  std::unordered_map<int64_t, std::vector<int64_t>> mLike;
+};
+
+Entry OwnRow(const Transaction& transaction) {
+  const auto isReconciled = [](const Line& line) { return line.Status2 == ClearedStatus::Reconciled; };
+  Entry entry;
+  entry.ID = transaction.ID;
+  entry.AccountID = transaction.AccountID;
+  entry.Day = transaction.Day;
+  entry.Number = transaction.Number;
+  entry.FiTId = transaction.FiTId;
+  entry.Moved = Movement(transaction);
+  entry.Amount = entry.RowAmount = transaction.Amount;
+  entry.PayeeID = transaction.PayeeID;
+  entry.SecurityID = transaction.InvestmentID;
+  entry.Status = transaction.Status;
+  entry.IsReconciled =
+      transaction.Status == ClearedStatus::Reconciled || std::ranges::any_of(transaction.Lines, isReconciled);
+  return entry;
+}
+
+Entry OtherEnd(const Transaction& transaction, const Line& line) {
+  Entry entry = OwnRow(transaction);
+  entry.IsOwn = false;
+  entry.SplitID = line.SplitID;
+  entry.AccountID = line.CategoryID;
+  entry.FiTId.clear();  // by the bank of the row
+  entry.RowAmount = line.Amount;
+  entry.Amount = line.Arriving();
+  entry.Moved = Movement(entry.Amount);
+  entry.Status = line.Status2;
+  return entry;
+}
+
+// What an import has brought, and what it is compared with.
+struct Candidates {
+  Candidates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds);
+
+  std::vector<Entry> Imported, Originals;
+
+ private:
+  void ReadPlainRows(Database& database, int64_t accountId, bool isForeign);
+
+  const std::unordered_set<int64_t> mImportedIds;
+};
+
+Candidates::Candidates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds)
+    : mImportedIds(importedIds.begin(), importedIds.end()) {
+  Names names(database);
+  std::set<int64_t> others;
+  ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
+    if (!transaction.Day) return;
+    const bool isImported = mImportedIds.contains(transaction.ID);
+    std::vector<Entry>& entries = isImported ? Imported : Originals;
+    if (transaction.AccountID == accountId) entries.push_back(OwnRow(transaction));
+    for (const Line& line : transaction.Lines) {
+      if (!line.IsTransfer || (!isImported && line.CategoryID != accountId)) continue;
+      Entry& end = entries.emplace_back(OtherEnd(transaction, line));
+      end.HasRate =
+          end.Status != ClearedStatus::Reconciled && names.IsForeignAccount(transaction.AccountID, line.CategoryID);
+      if (isImported) others.insert(line.CategoryID);
+    }
+  });
+  for (const int64_t other : others) ReadPlainRows(database, other, names.IsForeignAccount(accountId, other));
+}
+
+void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isForeign) {
+  using namespace InvestmentAction;
+  ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
+    const int64_t action = transaction.InvestmentAction;
+    const bool isPlain = !transaction.IsSplit() && !transaction.IsTransfer &&
+                         (!transaction.IsInvestment || action == Withdrawal || action == Deposit);
+    if (!transaction.Day || transaction.AccountID != accountId || !isPlain || mImportedIds.contains(transaction.ID))
+      return;
+    Originals.push_back(OwnRow(transaction));
+    Originals.back().HasRate = isForeign;
+  });
+}
+
+class Matcher {
+ public:
+  Matcher(Database& database, const Candidates& candidates);
+  std::unordered_map<int64_t, Duplicate> Match();  // by the imported transaction
+
+ private:
+  // Originals that nothing here tells apart lie on one pile, since thousands can have the same amount. Each lies on one
+  // for every clue that leads to it.
+  enum class Clue { Number, Payee, None };
+  enum class Naming { None, ByTable, ByBank };
+  struct Key {
+    int64_t AccountID;
+    Movement Moved;
+    Clue By;
+    int64_t Value, Day;
+    bool IsOwn = false;
+    Naming Named = Naming::None;
+    int64_t SecurityID = 0;
+    auto operator<=>(const Key&) const = default;
+  };
+  using Pile = std::deque<const Entry*>;
+
+  // What speaks against a pair, the weightiest first.
+  struct Doubt {
+    bool OtherAmount, OtherNumber, IsNamed, IsTransfer, OtherSecurity, OtherPayee;
+    int64_t Days;
+    auto operator<=>(const Doubt&) const = default;
+  };
+  struct Pair {
+    Doubt Against;
+    const Entry* Imported;
+    Pile* Originals;
   };
 
-  static QString WithoutZeros(const QString& number) {
-    qsizetype zeros = 0;
-    while (zeros < number.size() && number[zeros] == u'0') ++zeros;
-    return number.sliced(zeros);
-  }
+  void File(const Entry& original);
+  void Compare(const Entry& imported, Clue by, int64_t value, int64_t mostDays);
+  void CompareOtherAmounts(const Entry& imported);
+  void AddPair(const Entry& imported, Pile& originals, Clue by, bool otherAmount);
+  Naming NamingOf(const Entry& entry) const;
 
-  std::vector<Original> mOriginals;
-  std::multimap<std::pair<QString, Currency>, size_t> mByNumber;
-  std::multimap<std::pair<int64_t, Currency>, size_t> mByDay;
+  Payees mPayees;
+  struct Named {
+    int64_t Count = 0;
+    const Entry* Original = nullptr;
+  };
+  std::unordered_map<QString, Named> mNamed;                           // by the bank's name
+  std::multimap<std::pair<int64_t, int64_t>, const Entry*> mWithRate;  // by account and day
+  std::map<Key, Pile> mPiles;
+  std::deque<Pile> mSingles;
+  std::vector<Pair> mPairs;
 };
+
+Matcher::Matcher(Database& database, const Candidates& candidates) : mPayees(database) {
+  for (const auto* entries : {&candidates.Imported, &candidates.Originals})
+    for (const Entry& entry : *entries) {
+      mPayees.Add(entry.PayeeID);
+      if (!entry.FiTId.isEmpty()) ++mNamed[Upper(entry.FiTId)].Count;
+    }
+  for (const Entry& original : candidates.Originals) File(original);
+  for (const Entry& imported : candidates.Imported) {
+    if (const int64_t number = imported.Number.toLongLong()) Compare(imported, Clue::Number, number, AnyDay);
+    for (const int64_t payee : mPayees.Like(imported.PayeeID)) Compare(imported, Clue::Payee, payee, Week);
+    Compare(imported, Clue::None, 0, Week);
+    CompareOtherAmounts(imported);
+  }
+}
+
+void Matcher::File(const Entry& original) {
+  const int64_t day = original.Day.DayNumber();
+  const auto add = [&](Clue by, int64_t value) {
+    mPiles[{original.AccountID, original.Moved, by, value, day, original.IsOwn, NamingOf(original),
+            original.SecurityID}]
+        .push_back(&original);
+  };
+  add(Clue::None, 0);
+  add(Clue::Payee, original.PayeeID);
+  if (const int64_t number = original.Number.toLongLong()) add(Clue::Number, number);
+  if (!original.FiTId.isEmpty()) mNamed[Upper(original.FiTId)].Original = &original;
+  if (original.HasRate) mWithRate.emplace(std::pair(original.AccountID, day), &original);
+}
+
+// A name that several rows have tells nothing.
+Matcher::Naming Matcher::NamingOf(const Entry& entry) const {
+  const auto named = mNamed.find(Upper(entry.FiTId));
+  if (named == mNamed.end() || named->second.Count > 1) return Naming::None;
+  return TableNames::Has(entry.FiTId) ? Naming::ByTable : Naming::ByBank;
+}
+
+void Matcher::Compare(const Entry& imported, Clue by, int64_t value, int64_t mostDays) {
+  const int64_t day = imported.Day.DayNumber();
+  const auto last = mPiles.lower_bound({imported.AccountID, imported.Moved, by, value, day + mostDays + 1});
+  auto pile = mPiles.lower_bound({imported.AccountID, imported.Moved, by, value, day - mostDays});
+  for (; pile != last; ++pile) {
+    const Entry& original = *pile->second.front();
+    const int64_t daysLater = original.Day.DayNumber() - day;
+    if (by != Clue::Number && daysLater > 3 && imported.IsOwn && original.IsOwn) continue;
+    const Naming naming = NamingOf(imported), known = NamingOf(original);
+    if (naming == known && known != Naming::None && daysLater != 0) continue;
+    AddPair(imported, pile->second, by, false);
+  }
+}
+
+void Matcher::CompareOtherAmounts(const Entry& imported) {
+  const auto add = [&](const Entry& original) {
+    if (original.Moved != imported.Moved) AddPair(imported, mSingles.emplace_back(1, &original), Clue::None, true);
+  };
+  const int64_t day = imported.Day.DayNumber();
+  if (const auto named = mNamed.find(Upper(imported.FiTId)); named != mNamed.end() && named->second.Count == 2) {
+    const Entry* original = named->second.Original;
+    if (original && std::abs(original->Day.DayNumber() - day) <= Week &&
+        mPayees.AreAlike(imported.PayeeID, original->PayeeID))
+      add(*original);
+  }
+  const auto last = mWithRate.upper_bound({imported.AccountID, day + Week});
+  for (auto end = mWithRate.lower_bound({imported.AccountID, day - Week}); end != last; ++end)
+    if ((end->second->Amount - imported.Amount).Abs() <= imported.Amount.Abs() * 0.05) add(*end->second);
+}
+
+void Matcher::AddPair(const Entry& imported, Pile& originals, Clue by, bool otherAmount) {
+  const Entry& original = *originals.front();
+  const Naming naming = NamingOf(imported), known = NamingOf(original);
+  const int64_t daysLater = original.Day.DayNumber() - imported.Day.DayNumber();
+  const Doubt doubt{.OtherAmount = otherAmount,
+                    .OtherNumber = by != Clue::Number,
+                    .IsNamed = known != Naming::None && (naming == Naming::None || naming == known),
+                    .IsTransfer = !imported.IsOwn || !original.IsOwn,
+                    .OtherSecurity = imported.SecurityID != original.SecurityID,
+                    .OtherPayee = by == Clue::None,
+                    .Days = daysLater > 0 ? 3 * daysLater : -daysLater};  // the bank is seldom the first to know
+  mPairs.push_back({doubt, &imported, &originals});
+}
+
+std::unordered_map<int64_t, Duplicate> Matcher::Match() {
+  std::ranges::stable_sort(mPairs, {}, &Pair::Against);
+  std::unordered_map<int64_t, Duplicate> found;
+  std::unordered_set<const Entry*> taken;
+  for (const auto& [doubt, imported, originals] : mPairs) {
+    while (!originals->empty() && taken.contains(originals->front())) originals->pop_front();
+    if (originals->empty() || found.contains(imported->ID)) continue;
+    taken.insert(originals->front());
+    found[imported->ID] = {*imported, *originals->front(), doubt.OtherAmount};
+  }
+  return found;
+}
 
 }  // namespace
 
 std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds) {
   if (importedIds.empty()) return {};
-  std::unordered_map<int64_t, Entry> imported;
-  for (const int64_t id : importedIds) imported[id] = {};
-  Originals originals;
-  ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
-    const bool isOwn = transaction.AccountID == accountId;
-    const Entry entry{transaction.ID, transaction.Day, transaction.Number,
-                      isOwn ? transaction.Amount : transaction.Arriving(), transaction.PayeeID};
-    if (const auto found = imported.find(entry.ID); found != imported.end())
-      found->second = entry;
-    else if (entry.Day && (isOwn || transaction.CategoryID == accountId))
-      originals.Add(entry, !isOwn, isOwn && !transaction.FiTId.isEmpty());
-  });
-
+  const Candidates candidates(database, accountId, importedIds);
+  auto found = Matcher(database, candidates).Match();
   std::vector<Duplicate> duplicates;
-  for (const int64_t id : importedIds) {
-    const Entry& entry = imported[id];
-    if (!entry.Day) continue;
-    if (const Entry* original = originals.Match(entry)) duplicates.push_back({entry, *original});
-  }
+  for (const int64_t id : importedIds)
+    if (const auto pair = found.find(id); pair != found.end()) duplicates.push_back(pair->second);
   return duplicates;
-}
-
-void RemoveDuplicates(Database& database, int64_t accountId, const std::vector<Duplicate>& duplicates,
-                      bool clearOriginals) {
-  std::vector<int64_t> imported, originals;
-  for (const Duplicate& duplicate : duplicates) {
-    imported.push_back(duplicate.Imported.ID);
-    originals.push_back(duplicate.Original.ID);
-    // The other end of a transfer is named by another bank.
-    database.SQLExecuteSafe(
-        "UPDATE Transactions SET FiTId = (SELECT FiTId FROM Transactions WHERE ID = ?) "
-        "WHERE ID = ? AND AccountID = ? AND COALESCE(FiTId, '') = ''",
-        {duplicate.Imported.ID, duplicate.Original.ID, accountId});
-  }
-  if (clearOriginals)
-    ExecuteForRows(database,
-                   "UPDATE Transactions SET Status = ?, Status2 = CASE WHEN CategoryID IN (SELECT ID FROM Accounts "
-                   "WHERE Type <> ?) THEN ? ELSE Status2 END WHERE ID IN ",
-                   {ClearedStatus::Cleared, AccountType::Category, ClearedStatus::Cleared}, originals);
-  DeleteTransactionsFromDB(database, imported);
 }
 
 }  // namespace Data

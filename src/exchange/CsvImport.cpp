@@ -1,6 +1,7 @@
 #include "exchange/CsvImport.h"
 
 #include "app/App.h"
+#include "data/KnownLines.h"
 #include "exchange/ImportedFile.h"
 #include "exchange/ImportedRecords.h"
 #include "exchange/SelectAccountWindow.h"
@@ -57,11 +58,16 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int6
   ImportedRecords records(database, newTransactionIds);
   records.StartDate = choice->StartDate;
   records.FromBank = fromBank;
+  Data::KnownLines known(database, choice->AccountID);
+  Data::TableNames names;
   file.ForEachRow([&](const CsvFile::Row& row) {
     if (order != DateOrder::Today && ClueIn(row.Date) == OrderClue::NoDate) return true;  // a total, or a page number
     ImportedTransaction transaction = TransactionOf(row, *order);
     if (records.IsTooEarly(transaction.Day)) return true;
     transaction.AccountID = choice->AccountID;
+    if (fromBank && *order != DateOrder::Today)  // the same line would have another day tomorrow
+      transaction.FiTId = names.Next(transaction.Day, row.Amount, row.Payee, row.Memo);
+    if (known.Take(transaction)) return true;
     transaction.CategoryID = records.AddCategory(row.Category, true);
     records.AddTransaction(transaction);
     return true;

@@ -6,11 +6,12 @@
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
-void DuplicateTransactionsWindow::Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds) {
+void DuplicateTransactionsWindow::Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds,
+                                        const Data::BeforeImport& before) {
   const auto duplicates = Data::FindDuplicates(*App().MainDatabase, accountId, newTransactionIds);
   if (duplicates.empty()) return;
   Application::Pause(0);  // what was pressed during the import is no answer
-  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates));
+  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates, before));
 }
 
 void DuplicateTransactionsWindow::Layout() {
@@ -56,11 +57,12 @@ void DuplicateTransactionsWindow::Populate() {
   Data::Names names(*App().MainDatabase);
   const int64_t decimals = names.GetAccountDecimalPlaces(mAccountId);
   for (size_t i = 0; i < mDuplicates.size(); ++i) {
-    const auto& [imported, original] = mDuplicates[i];
-    TxList->AddRow(
-        {"", imported.Number, UI::SafeShortDate(imported.Day), UI::FormatAmount(imported.Amount, false, decimals),
-         UI::SafeShortDate(original.Day), names.GetPayeeName(original.PayeeID)},
-        i);
+    const auto& [imported, original, hasNewAmount] = mDuplicates[i];
+    const QString what =
+        original.SecurityID != 0 ? names.GetInvestmentName(original.SecurityID) : names.GetPayeeName(original.PayeeID);
+    TxList->AddRow({"", imported.Number, UI::SafeShortDate(imported.Day),
+                    UI::FormatAmount(imported.RowAmount, false, decimals), UI::SafeShortDate(original.Day), what},
+                   i);
   }
 }
 
@@ -75,7 +77,7 @@ void DuplicateTransactionsWindow::OKButton_Action() {
   try {
     Data::Database& database = *App().MainDatabase;
     Data::Change change(database);
-    Data::RemoveDuplicates(database, mAccountId, ticked, !Preferences::DontClearImportedTransaction);
+    Data::RemoveDuplicates(database, ticked, !Preferences::DontClearImportedTransaction, mBefore);
     change.Commit();
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report, and can try again

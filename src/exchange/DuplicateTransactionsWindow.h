@@ -1,7 +1,9 @@
 // Lists what an import has brought that the account seems to have had already. The user ticks the real duplicates, and
 // they are deleted.
 //
-//   DuplicateTransactionsWindow::Offer(checking, newTransactionIds);
+//   const Data::BeforeImport before(database);
+//   ...
+//   DuplicateTransactionsWindow::Offer(checking, newTransactionIds, before);
 #pragma once
 
 #include "controls/ButtonBars.h"
@@ -12,10 +14,11 @@
 class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
  public:
   // Opens it, unless all of the new transactions are really new.
-  static void Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds);
+  static void Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds, const Data::BeforeImport& before);
 
-  DuplicateTransactionsWindow(int64_t accountId, std::vector<Data::Duplicate> duplicates)
-      : mAccountId(accountId), mDuplicates(std::move(duplicates)) {}
+  DuplicateTransactionsWindow(int64_t accountId, std::vector<Data::Duplicate> duplicates,
+                              const Data::BeforeImport& before)
+      : mAccountId(accountId), mDuplicates(std::move(duplicates)), mBefore(before) {}
 
   OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;  // "All" and "Clear"
   CustomListBox* TxList = nullptr;
@@ -33,4 +36,5 @@ class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
 
   const int64_t mAccountId;
   const std::vector<Data::Duplicate> mDuplicates;  // the tag of a row is its place among them
+  const Data::BeforeImport mBefore;
 };

@@ -47,11 +47,12 @@ void FileImportAssistant::OKAction() {
 
   ShowProgress(200, [&](QString& outcome) {
     outcome = "Nothing was imported";
+    const Data::BeforeImport before(*App().MainDatabase);
     std::vector<int64_t> newTransactionIds;
     const int64_t account = Import(file, newTransactionIds);
     if (account == -1) return;
     outcome = "Finished";
     if (BankRadio->Value() && account > 0 && !newTransactionIds.empty())
-      DuplicateTransactionsWindow::Offer(account, newTransactionIds);
+      DuplicateTransactionsWindow::Offer(account, newTransactionIds, before);
   });
 }

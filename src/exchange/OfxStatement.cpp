@@ -1,11 +1,10 @@
 #include "exchange/OfxStatement.h"
 
-#include <unordered_set>
-
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
 #include "data/Codes.h"
+#include "data/KnownLines.h"
 #include "exchange/ImportedRecords.h"
 #include "exchange/OfxLibrary.h"
 #include "prefs/Preferences.h"
@@ -105,10 +104,15 @@ class StatementReader {
     transaction.IsInvestment = true;
     transaction.InvestmentAction = *action;
     transaction.IsCleared = true;
-    if (*action != Withdrawal && *action != Deposit) transaction.InvestmentID = SecurityOf(row);
     if (*action == Dividend) transaction.Dividend = total.ToDouble();
     if (Data::Transaction::SharesMoved(*action, 1) != 0) ReadShares(row, units, transaction);
     return transaction;
+  }
+  void AddSecurity(int row, ImportedTransaction& transaction) {
+    using namespace Data::InvestmentAction;
+    const int64_t action = transaction.InvestmentAction;
+    if (transaction.IsInvestment && action != Withdrawal && action != Deposit)
+      transaction.InvestmentID = SecurityOf(row);
   }
 
  private:
@@ -174,37 +178,29 @@ QString GetAccountNumber() {
   return kind ? Trim(OfxComponent(kind->Name).Text(kind->Account)) : QString();
 }
 
-void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds) {
+void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds,
+                          const Date& lastCovered) {
   const Kind* kind = HeldKind();
   if (!kind) return;
   Data::Database& database = *App().MainDatabase;
-  bool isNewAccount = true;
-  std::unordered_set<QString> known;
-  Data::ForEachTransaction(database, {.AccountID = accountId}, [&](const Data::Transaction& transaction) {
-    isNewAccount = false;
-    if (transaction.AccountID == accountId) known.insert(Upper(transaction.FiTId));
-  });
-
+  Data::KnownLines known(database, accountId);
   ImportedRecords records(database, newTransactionIds);
   records.FromBank = true;
   StatementReader statement(*kind, records);
   const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;
-  std::set<std::tuple<QString, int64_t, Currency>> written;
+  for (int row = 0; row < statement.Count(); ++row) known.Expect(statement.Identifier(row), statement.Day(row));
   for (int row = 0; row < statement.Count(); ++row) {
-    const QString identifier = Upper(statement.Identifier(row));
     if (startDate && statement.Day(row) < startDate) continue;
-    if (!identifier.isEmpty() && known.contains(identifier)) continue;
     std::optional<ImportedTransaction> transaction =
         isInvestment ? statement.ReadInvestment(row) : statement.ReadCash(row);
-    if (!transaction) continue;
-    // Some banks give a payment and its fee the same identifier.
-    if (!identifier.isEmpty() && !written.emplace(identifier, transaction->Day.DayNumber(), transaction->Amount).second)
-      continue;
+    if (!transaction || known.Take(*transaction)) continue;
+    if (lastCovered && transaction->Day <= lastCovered && known.TakeTransfer(*transaction)) continue;
     transaction->AccountID = accountId;
+    statement.AddSecurity(row, *transaction);
     records.AddTransaction(std::move(*transaction));
   }
 
-  if (isNewAccount) SetBalance(accountId, statement.Balance());
+  if (known.IsNewAccount()) SetBalance(accountId, statement.Balance());
 }
 
 }  // namespace ImportExport::OfxImport

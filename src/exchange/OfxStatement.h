@@ -10,6 +10,8 @@ QString GetAccountNumber();
 
 // Writes into an account what it doesn't have yet by the bank's identifiers. An account that held nothing gets the
 // balance of the statement. Stands under the caller's change; raises RuntimeException for what can't be recorded.
-void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds);
+// Up to the last day that an earlier download has covered, the cleared ends of transfers count as known too.
+void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds,
+                          const Date& lastCovered = Date::None());
 
 }  // namespace ImportExport::OfxImport

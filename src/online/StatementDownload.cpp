@@ -3,7 +3,6 @@
 #include "app/Addresses.h"
 #include "app/App.h"
 #include "base/Text.h"
-#include "data/Codes.h"
 #include "data/Database.h"
 #include "data/OnlineSettings.h"
 #include "exchange/ImportedFile.h"
@@ -76,11 +75,11 @@ bool GetStatement(const Data::OnlineSettings& account, const QString& name, Peri
   return false;
 }
 
-bool RecordStatement(int64_t accountId, std::vector<int64_t>& newTransactionIds) {
+bool RecordStatement(int64_t accountId, const Date& lastCovered, std::vector<int64_t>& newTransactionIds) {
   const auto record = [&] {
     const WaitCursor wait;
     Data::Change change(*App().MainDatabase);
-    ParseOfxTransactions(accountId, Date::None(), newTransactionIds);
+    ParseOfxTransactions(accountId, Date::None(), newTransactionIds, lastCovered);
     change.Commit();
     return accountId;
   };
@@ -89,20 +88,25 @@ bool RecordStatement(int64_t accountId, std::vector<int64_t>& newTransactionIds)
 
 }  // namespace
 
+// What a bank books late has a day that the last download has covered. So the next one begins some days earlier, but
+// never before the first of all: the opening balance holds what lies there.
 bool ImportDirectConnect(int64_t accountId, const QString& name, std::vector<int64_t>& newTransactionIds) {
+  constexpr int64_t LateDays = 5;
   Data::Database& database = *App().MainDatabase;
   const auto account = Data::GetOnlineSettings(database, accountId);
   if (!account) return false;
   OfxComponent::Initialize();
-  Date moment;
-  if (!GetStatement(*account, name, {account->LastDate ? account->LastDate : moment, moment}) ||
-      !RecordStatement(accountId, newTransactionIds))
+  const Date now;
+  const Date start = account->LastDate ? account->LastDate : now;
+  Date lastCovered = start, next = now;
+  lastCovered.SetDay(start.Day() + LateDays);
+  next.SetDay(now.Day() - LateDays);
+  if (!GetStatement(*account, name, {start, now}) || !RecordStatement(accountId, lastCovered, newTransactionIds))
     return false;
 
-  // Purchases reach a card's statement days later.
-  if (database.GetAccountType(accountId) == Data::AccountType::CreditCard) moment.SetDay(moment.Day() - 5);
   try {
-    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {moment.SqlTimeText(), accountId});
+    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?",
+                            {std::max(start, next).SqlTimeText(), accountId});
   } catch (const Data::DatabaseException&) {
     // The next download asks for these days again, and finds nothing new in them.
   }

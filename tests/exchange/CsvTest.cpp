@@ -183,6 +183,18 @@ TEST_F(Csv, ABanksTableGoesThroughTheImportFilters) {
   EXPECT_EQ(Count("Accounts WHERE Name = 'Early'"), 0);
 }
 
+TEST_F(Csv, EveryLineOfABanksTableComesInOnce) {
+  const Answers bank{.FromBank = true, .Number = 0, .Payee = 2, .Memo = 0, .Category = 0};
+  const QByteArray march = "3/1/2016,Ann,-10\n3/1/2016,Ann,-10\n3/1/2016,Bob,-10\n";
+  QStringList expected{"2016-03-01 -10 Ann", "2016-03-01 -10 Ann", "2016-03-01 -10 Bob"};
+  Import(Write(march), bank);
+  EXPECT_EQ(Register("Visa").mid(1), expected);
+  // The payee is another one by now, and no window asks about the fee of the next day.
+  program.File.Add("ImportFilters", {{"SearchText", "Ann"}, {"PayeeID", program.File.Grocer}, {"CategoryID", -1}});
+  Import(Write(march + "3/2/2016,Ann,-10\n"), bank);
+  EXPECT_EQ(Register("Visa").mid(1), expected << "2016-03-02 -10 Green Grocer");
+}
+
 TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {
   const FolderItem file = Write("1/5/2016,7,-25.00,A,B,C");
   const struct {

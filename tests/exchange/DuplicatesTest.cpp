@@ -25,64 +25,107 @@ class Duplicates : public testing::Test {
 
 }  // namespace
 
-TEST_F(Duplicates, HaveTheAmountAndTheNumberOrADayOfTheWeekBefore) {
-  const struct {
-    const char* Case;
+TEST_F(Duplicates, HaveTheAmountAndTheNumberOrCloseDays) {
+  struct Row {
     Date Day;
     double Amount;
-    const char *Number, *ImportedNumber;
-    double ImportedAmount;
+    const char *Number = "", *Name = "";
+  };
+  const struct {
+    const char* Case;
+    Row Original, Imported;
     bool Found;
   } cases[] = {
-      {"first day", {2016, 3, 3}, -50, "", "", -50, true},
-      {"last day", {2016, 3, 10}, -50, "456", "123", -50, true},
-      {"too early", {2016, 3, 2}, -50, "", "", -50, false},
-      {"too late", {2016, 3, 11}, -50, "", "", -50, false},
-      {"other sign", {2016, 3, 9}, 50, "", "", -50, false},
-      {"number a year before", {2015, 3, 9}, -50, "00123", "123", -50, true},
-      {"number, other amount", {2015, 3, 9}, -51, "123", "123", -50, false},
-      {"kinds are no numbers", {2015, 3, 9}, -50, "DEBIT", "DEBIT", -50, false},
-      {"nor is 0", {2015, 3, 9}, -50, "0", "000", -50, false},
+      {"first day", {{2016, 3, 3}, -50}, {{2016, 3, 10}, -50}, true},
+      {"last day", {{2016, 3, 13}, -50, "456"}, {{2016, 3, 10}, -50, "123"}, true},
+      {"too early", {{2016, 3, 2}, -50}, {{2016, 3, 10}, -50}, false},
+      {"too late", {{2016, 3, 14}, -50}, {{2016, 3, 10}, -50}, false},
+      {"other sign", {{2016, 3, 9}, 50}, {{2016, 3, 10}, -50}, false},
+      {"number a year before", {{2015, 3, 9}, -50, "00123"}, {{2016, 3, 10}, -50, "123"}, true},
+      {"number, other amount", {{2015, 3, 9}, -51, "123"}, {{2016, 3, 10}, -50, "123"}, false},
+      {"kinds are no numbers", {{2015, 3, 9}, -50, "DEBIT"}, {{2016, 3, 10}, -50, "DEBIT"}, false},
+      {"nor is 0", {{2015, 3, 9}, -50, "0"}, {{2016, 3, 10}, -50, "000"}, false},
+      {"two names", {{2016, 3, 9}, -50, "", "A"}, {{2016, 3, 10}, -50, "", "B"}, false},
+      {"a new name on the same day", {{2016, 3, 10}, -50, "", "A"}, {{2016, 3, 10}, -50, "", "B"}, true},
+      {"from a table and a statement", {{2016, 3, 9}, -50, "", "Table 1 x"}, {{2016, 3, 10}, -50, "", "B"}, true},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.Case);
     const int64_t account = file.Add("Accounts", {{"Name", one.Case}, {"Type", 0}});
-    const int64_t original = Enter(account, one.Day, one.Amount, one.Number);
-    const std::vector<int64_t> imported = {
-        Enter(account, {2016, 3, 10}, one.ImportedAmount, one.ImportedNumber),
-        Enter(account, {2016, 3, 10}, one.ImportedAmount, one.ImportedNumber)};  // not of each other
-    const auto found = Data::FindDuplicates(*file, account, imported);
-    ASSERT_EQ(found.size(), one.Found ? 2 : 0);
+    const auto enter = [&](const Row& row) {
+      return Enter(account, row.Day, row.Amount, row.Number, {{"FiTId", row.Name}});
+    };
+    const int64_t original = enter(one.Original), imported = enter(one.Imported);
+    const auto found = Data::FindDuplicates(*file, account, {imported});
+    ASSERT_EQ(found.size(), one.Found);
     for (const auto& pair : found) EXPECT_EQ(pair.Original.ID, original);
   }
 }
 
-TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
-  const int64_t day = Enter(file.Savings, {2016, 3, 8}, 300), other = Enter(file.Savings, {2016, 3, 8}, -300);
-  const auto found = Data::FindDuplicates(*file, file.Savings, {other, day});
-  ASSERT_EQ(found.size(), 1);
-  EXPECT_EQ(found[0].Imported.ID, day);
-  EXPECT_EQ(found[0].Original.ID, file.ToSavings);
-  // As the bank of that account writes it: in its money.
-  const int64_t euros = Enter(file.Travel, {2016, 3, 9}, 80);
-  EXPECT_EQ(Data::FindDuplicates(*file, file.Travel, {euros}).size(), 1);
+TEST_F(Duplicates, AreThePairsThatAreMostAlike) {
+  const auto pay = [&](int day, const QString& number = {}, DataFile::Columns more = {}) {
+    return Enter(file.Checking, {2016, 4, day}, -20, number, std::move(more));
+  };
+  const int64_t bank = file->AddPayeeToDB("POS 17 GREEN GROCER");
+  const int64_t third = pay(3), tenth = pay(10), check = pay(1, "77"), grocer = pay(6, {}, {{"PayeeID", file.Grocer}}),
+                named = pay(9, {}, {{"FiTId", "A1"}});
+  const auto partners = [&](const std::vector<int64_t>& imported) {
+    std::vector<int64_t> ids;
+    for (const auto& pair : Data::FindDuplicates(*file, file.Checking, imported)) ids.push_back(pair.Original.ID);
+    return ids;
+  };
+  const int64_t purchase = pay(10, {}, {{"PayeeID", bank}}), cashed = pay(10, "0077"), plain = pay(10), other = pay(9);
+  EXPECT_EQ(partners({purchase, cashed, plain, other}), std::vector({grocer, check, tenth, third}));
+  EXPECT_EQ(partners({purchase, cashed, plain, other, pay(9)}), std::vector({grocer, check, tenth, third, named}));
+  EXPECT_EQ(partners({plain, other, pay(9), pay(9), pay(9), pay(9), pay(9)}).size(), 7) << "Each has one of its own";
 }
 
-TEST_F(Duplicates, EachHaveAnOriginalOfTheirOwn) {
-  const auto ticket = [&](int day, DataFile::Columns more = {}) {
-    return Enter(file.Checking, {2016, 4, day}, -2.5, {}, std::move(more));
+TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
+  const auto found = [&](int64_t account, const Date& day, double amount, int64_t category = -1) {
+    const int64_t id = Enter(account, day, amount, {}, {{"CategoryID", category}});
+    const auto pairs = Data::FindDuplicates(*file, account, {id});
+    file->SQLExecuteSafe("DELETE FROM Transactions WHERE ID = ?", {id});
+    return pairs.empty() ? 0 : pairs[0].Original.ID;
   };
-  const int64_t fromBank = ticket(1, {{"FiTId", "A1"}}), out = ticket(2), back = ticket(2);
-  const auto found = Data::FindDuplicates(*file, file.Checking, {ticket(3), ticket(3), ticket(3)});
-  ASSERT_EQ(found.size(), 3);
-  EXPECT_EQ(found[0].Original.ID, out);
-  EXPECT_EQ(found[1].Original.ID, back);
-  EXPECT_EQ(found[2].Original.ID, fromBank) << "Banks may change their names for transactions";
+  EXPECT_EQ(found(file.Savings, {2016, 3, 8}, 300), file.ToSavings);
+  EXPECT_EQ(found(file.Savings, {2016, 2, 29}, 300), file.ToSavings) << "The banks book it in either order";
+  EXPECT_EQ(found(file.Savings, {2016, 3, 8}, -300), 0);
+  EXPECT_EQ(found(file.Savings, {2016, 3, 6}, 20), file.Weekend) << "by a line of a split";
+  // As the bank of that account writes it: in its money, at its rate.
+  EXPECT_EQ(found(file.Travel, {2016, 3, 9}, 80), file.ToTravel);
+  EXPECT_EQ(found(file.Travel, {2016, 3, 9}, 83.9), file.ToTravel);
+  EXPECT_EQ(found(file.Travel, {2016, 3, 9}, 85), 0);
+  file->SQLExecuteSafe("UPDATE Transactions SET Status2 = 2 WHERE ID = ?", {file.ToTravel});
+  EXPECT_EQ(found(file.Travel, {2016, 3, 9}, 83.9), 0) << "What is reconciled keeps its amount";
+  // The card's statement came first.
+  const int64_t payment = Enter(file.Visa, {2016, 4, 4}, 200);
+  EXPECT_EQ(found(file.Checking, {2016, 4, 3}, -200, file.Visa), payment);
+  EXPECT_EQ(found(file.Checking, {2016, 4, 3}, -200, file.Food), 0);
+}
+
+TEST_F(Duplicates, AmongInvestmentsHaveTheSharesOrTheMoney) {
+  const auto trade = [&](int64_t action, int64_t security, double shares, double total) {
+    return Enter(file.Broker, {2016, 4, 4}, total, {},
+                 {{"InvestmentTransaction", true},
+                  {"InvestmentAction", action},
+                  {"InvestmentID", security},
+                  {"InvestmentQuantity", shares}});
+  };
+  constexpr int64_t Reinvest = 3, Withdrawal = 6, SharesIn = 10;
+  const int64_t other = file.Add("Investments", {{"Name", "Other"}}), typed = trade(Reinvest, file.Acme, 2.5, -10);
+  trade(Withdrawal, 0, 0, -500);
+  const auto found = Data::FindDuplicates(*file, file.Broker,
+                                          {trade(Reinvest, other, 2.5, -10.01), trade(SharesIn, file.Acme, 3, 0),
+                                           trade(Reinvest, file.Acme, 2.5, -10.01), trade(0, file.Acme, 10, -500)});
+  ASSERT_EQ(found.size(), 1);
+  EXPECT_EQ(found[0].Original.ID, typed);
 }
 
 TEST_F(Duplicates, GoWhenTheyAreTicked) {
+  const Data::BeforeImport before(*file);
   const int64_t meal = Enter(file.Checking, {2016, 4, 1}, -20),
                 move = Enter(file.Checking, {2016, 4, 1}, -30, {}, {{"CategoryID", file.Savings}});
+  Enter(file.Checking, {2016, 4, 3}, -30);
   const int64_t sameMeal = Enter(file.Checking, {2016, 4, 2}, -20, {}, {{"FiTId", "A1"}, {"Status", 1}}),
                 sameMove = Enter(file.Checking, {2016, 4, 2}, -30, {}, {{"FiTId", "A2"}}),
                 otherMove = Enter(file.Checking, {2016, 4, 3}, -30, {}, {{"FiTId", "A3"}});
@@ -107,12 +150,56 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
     file->SQLExecuteSafe("DROP TRIGGER Stuck");
     Drive::Press(Qt::Key_Return);
   });
-  DuplicateTransactionsWindow::Offer(file.Checking, imported);
+  DuplicateTransactionsWindow::Offer(file.Checking, imported, before);
   EXPECT_EQ(Read(sameMeal, "ID") + Read(sameMove, "ID") + Read(otherMove, "FiTId"), "gonegoneA3");
   EXPECT_EQ(Read(meal, "Status, Status2, FiTId"), "1 - A1");
   EXPECT_EQ(Read(move, "Status, Status2, FiTId"), "1 1 A2");
   Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow&) { Drive::Press(Qt::Key_Return); });
-  DuplicateTransactionsWindow::Offer(file.Checking, {otherMove});
+  DuplicateTransactionsWindow::Offer(file.Checking, {otherMove}, before);
   EXPECT_EQ(Read(otherMove, "FiTId"), "A3") << "Return alone deletes nothing";
-  DuplicateTransactionsWindow::Offer(file.Checking, {Enter(file.Checking, {2016, 4, 3}, 99)});  // no window
+  DuplicateTransactionsWindow::Offer(file.Checking, {Enter(file.Checking, {2016, 4, 3}, 99)}, before);  // no window
+}
+
+TEST_F(Duplicates, LeaveWhatTheBankKnowsBetter) {
+  const auto import = [&](int64_t account, const Date& day, double amount, DataFile::Columns more = {},
+                          const QString& number = {}) {
+    const Data::BeforeImport before(*file);
+    if (more.empty()) more = {{"FiTId", "B1"}, {"PayeeID", file->AddPayeeToDB("POS GREEN GROCER 17")}};
+    const int64_t id = Enter(account, day, amount, number, std::move(more));
+    const auto pairs = Data::FindDuplicates(*file, account, {id});
+    ASSERT_EQ(pairs.size(), 1);
+    Data::RemoveDuplicates(*file, pairs, true, before);
+    EXPECT_EQ(file->GetPayeeID("POS GREEN GROCER 17"), -1) << "It came for the duplicate alone";
+  };
+  const QString row = "DATE(TransactionDate), Number, Withdrawal, Status, Status2, FiTId";
+  const QString line =
+      "(SELECT GROUP_CONCAT(COALESCE(Withdrawal, -Deposit) || '/' || COALESCE(Status, 0)) FROM Splits WHERE "
+      "TransactionID = Transactions.ID)";
+
+  const int64_t check = Enter(file.Checking, {2016, 4, 4}, -70, "Print Check", {{"FiTId", "Table 1"}});
+  import(file.Checking, {2016, 4, 2}, -70, {}, "106");
+  EXPECT_EQ(Read(check, row), "2016-04-02 106 70 1 - B1");
+  const int64_t move =
+      Enter(file.Checking, {2016, 4, 4}, -71, {}, {{"CategoryID", file.Savings}, {"Status", 0}, {"Status2", 2}});
+  import(file.Savings, {2016, 4, 2}, 71);
+  EXPECT_EQ(Read(move, row), "2016-04-04  71 1 2 -") << "A reconciled transfer keeps its day";
+
+  import(file.Savings, {2016, 3, 6}, 20);
+  EXPECT_EQ(Read(file.Weekend, "Status, " + line), "0 70.0/0,30.0/0,20.0/1");
+  import(file.Travel, {2016, 3, 9}, 79.5);
+  EXPECT_EQ(Read(file.ToTravel, "Withdrawal, Rate"), "100 0.795");
+  EXPECT_EQ(file->GetAccountBalance(file.Travel), Currency(79.5));
+
+  // The card's statement came first, and is reconciled.
+  const int64_t payment = Enter(file.Visa, {2016, 4, 5}, 200, {}, {{"Status", 2}});
+  const Currency owed = file->GetAccountBalance(file.Visa);
+  import(file.Checking, {2016, 4, 3}, -200, {{"CategoryID", file.Visa}, { "FiTId", "B2" }});
+  EXPECT_EQ(Read(payment, "ID"), "gone");
+  EXPECT_EQ(Read(payment + 1, row), "2016-04-05  200 1 2 B2");
+  EXPECT_EQ(file->GetAccountBalance(file.Visa), owed);
+
+  // A tip came on top.
+  file->SQLExecuteSafe("UPDATE Transactions SET FiTId = 'B3', PayeeID = ? WHERE ID = ?", {file.Grocer, file.Weekend});
+  import(file.Checking, {2016, 3, 8}, -132, {{"FiTId", "b3"}, { "PayeeID", file.Grocer }});
+  EXPECT_EQ(Read(file.Weekend, row + ", " + line), "2016-03-08  132 1 0 b3 82.0/0,30.0/0,20.0/1");
 }

@@ -110,6 +110,20 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
                          QString("2016-05-01 00:00:00 DEBIT %1 %2 1 - 0 0 F5 0.8").arg(file.Grocer).arg(file.Travel)}));
 }
 
+TEST_F(Ofx, ABankCanNumberItsLinesAnewInEachFile) {
+  const QStringList april{"DEBIT 20160401 -800 1 Rent", "CREDIT 20160402 2500 2 Pay", "DEBIT 20160403 -3 3 Kiosk"},
+      may{"DEBIT 20160501 -800 1 Rent", "CREDIT 20160503 2500 2 Pay", "DEBIT 20160504 -4 3 Kiosk"};
+  for (const QStringList& month : {april, may, april, may}) Import(Statement("1234", month));
+  EXPECT_EQ(Added(file.Checking, "COALESCE(Deposit, -Withdrawal), FiTId"),
+            QStringList({"-800 1", "2500 2", "-3 3", "-800 1", "2500 2", "-4 3"}));
+
+  // Or it gives all lines one number.
+  const QStringList june{"DEBIT 20160601 -2.5 0 Tram", "DEBIT 20160601 -2.5 0 Tram", "DEBIT 20160602 -2.5 0 Tram"};
+  Import(Statement("1234", june));
+  Import(Statement("1234", june + QStringList{"DEBIT 20160602 -7 0 Cinema"}));
+  EXPECT_EQ(Added(file.Checking, "Withdrawal").mid(6), QStringList({"2.5", "2.5", "2.5", "7"}));
+}
+
 TEST_F(Ofx, WhatWasTypedBeforeIsOfferedOnce) {
   const int64_t typed = file.Add("Transactions", {{"AccountID", file.Checking},
                                                   {"TransactionDate", Date(2016, 4, 1)},

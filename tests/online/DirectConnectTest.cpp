@@ -133,6 +133,29 @@ TEST_F(DirectConnect, BringsEachStatementIntoItsAccountOnce) {
   EXPECT_EQ(Rows(checking).size(), 1);
   EXPECT_EQ(Rows(visa).size(), 2);
   EXPECT_EQ(Rows(broker).size(), 1);
+}
+
+TEST_F(DirectConnect, BringsWhatTheBankHasBookedLate) {
+  const int64_t checking = User.File.Checking;
+  Link(checking, "Everyday 100200300");
+  Download();
+  const QString next = Column(checking, "DATE(OfxLastDate)");
+  EXPECT_EQ(Date().DayNumber() - Date::FromSql(next).DayNumber(), 5);
+  Bank.Add("100200300", Yesterday, "-7.00", "A1", "Kiosk");
+  // A transfer has no room for the bank's name, and would be asked about each time.
+  Bank.Add("100200300", Yesterday, "40.00", "A2", "From Savings");
+  User.File.Add("Transactions", {{"AccountID", User.File.Savings},
+                                 {"CategoryID", checking},
+                                 {"TransactionDate", Date()},
+                                 {"Withdrawal", 40},
+                                 {"Status2", 1}});
+  Download();
+  ASSERT_EQ(Rows(checking).size(), 1);
+  EXPECT_TRUE(Rows(checking)[0].endsWith("Kiosk -7"));
+
+  // The opening balance holds what lies before the first download.
+  User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {Date().SqlTimeText(), checking});
+  Download();
   EXPECT_EQ(Column(checking, "DATE(OfxLastDate)"), Date().SqlText());
 }
 
