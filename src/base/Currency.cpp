@@ -15,10 +15,13 @@ Currency::Currency(double value) {
   if (units < 0 && rest == -0.5L) --mUnits;
 }
 
-// 1.005 * 100 comes out a little below the half that it is on paper.
+// 100 at 1.04325 is 104.325, which no double is: what the last bits of a product lack is given to it.
 Currency Currency::Rounded(double value, int64_t decimals) {
-  const double step = std::pow(10.0, std::clamp<int64_t>(decimals, 0, 4));
-  return Currency(std::round(value * step * (1 + 1e-15)) / step);
+  if (!Holds(value)) return {};
+  constexpr int64_t Steps[] = {10000, 1000, 100, 10, 1};
+  const int64_t step = Steps[std::clamp<int64_t>(decimals, 0, std::ssize(Steps) - 1)];
+  constexpr long double AllDigits = 1 + 5e-16L;
+  return FromUnits(std::llround(::Units(value) * AllDigits / step) * step);
 }
 
 bool Currency::Holds(double value) {

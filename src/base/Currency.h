@@ -7,7 +7,10 @@ class Currency {
   constexpr Currency() = default;
   Currency(double value);  // nearest; 0 for a value that is no finite amount
   static bool Holds(double value);
-  static Currency Rounded(double value, int64_t decimals);  // nearest with so many decimals
+  // What was worked out by a rate or a price, as a bank books it: a whole number of the smallest units of a currency
+  // with so many decimals, halves away from zero.
+  static Currency Rounded(double value, int64_t decimals);
+  Currency Exchanged(double rate, int64_t decimals) const { return Rounded(ToDouble() * rate, decimals); }
   template <std::integral Whole>
   constexpr Currency(Whole value) : mUnits(static_cast<int64_t>(value) * 10000) {}
 

@@ -1,133 +1,125 @@
 #include "data/Balances.h"
 
 #include "data/Codes.h"
+#include "data/Transactions.h"
 
 namespace Data {
 
 namespace {
 
-struct Question {
-  int64_t AccountID = 0;  // 0: all accounts
-  Date Day = Date::None();
-  // Only what moved before the day: without the opening balance, and transfers at their face value.
-  bool Movements = false;
-};
-
-struct AccountSum {
-  int64_t Type = 0;
-  Currency Opening;
-  Currency All, Cleared;
-
-  // Rounded to four decimals at every step, so the order of the steps can count.
-  void Add(double amount, bool isCleared) {
-    if (amount == 0) return;  // the empty side
-    All = Currency(All.ToDouble() + amount);
-    if (isCleared) Cleared = Currency(Cleared.ToDouble() + amount);
-  }
-};
-using Sums = std::unordered_map<int64_t, AccountSum>;
-
 bool IsCleared(int64_t status) {
   return status == ClearedStatus::Cleared || status == ClearedStatus::Reconciled;
 }
 
-Sums Sum(Database& database, const Question& question) {
-  Sums sums;
+struct Account {
+  bool IsCategory = true;
+  AccountTotals Totals;
+
+  void Add(Currency amount, int64_t status) {
+    Totals.Balance += amount;
+    if (IsCleared(status)) Totals.Cleared += amount;
+  }
+};
+using Accounts = std::unordered_map<int64_t, Account>;
+
+// Account 0: all of them. The tables are read here without what else Transactions.h tells of them: after each entry the
+// user waits for these sums.
+Accounts Sum(Database& database, int64_t accountId, const Date& date) {
+  Accounts accounts;
   database.ForEachSafe("SELECT ID, Type, InitialBalance FROM Accounts", {}, [&](const Row& row) {
-    sums[row.Integer(0)] = {row.Integer(1), row.Money(2), {}, {}};
+    accounts[row.Integer(0)] = {row.Integer(1) == AccountType::Category, {row.Money(2), row.Money(2)}};
   });
   const auto find = [&](int64_t id) {
-    const auto found = sums.find(id);
-    return found == sums.end() ? nullptr : &found->second;
+    const auto found = accounts.find(id);
+    return found == accounts.end() ? nullptr : &found->second;
   };
 
-  // Applied after all own entries: an account's transfers come behind these, and the lines of splits last.
-  struct Transfer {
-    AccountSum* Account;
-    double Amount;
-    bool IsCleared;
-  };
-  std::vector<Transfer> transfers;
-  const auto transfer = [&](AccountSum* other, const Row& row, int first) {
-    const int withdrawal = first, deposit = first + 1, rate = first + 2, status = first + 3;
-    if (!other || other->Type == AccountType::Category) return;
-    const double factor = question.Movements || row.IsNull(rate) ? 1 : row.Double(rate);
-    const bool isCleared = IsCleared(row.Integer(status));
-    transfers.push_back({other, row.Double(withdrawal) * factor, isCleared});
-    transfers.push_back({other, -row.Double(deposit) * factor, isCleared});
+  Names names(database);
+  const auto arrive = [&](int64_t id, Currency amount, const Row& row, int rate, int status) {
+    Account* account = find(id);
+    if (!account || account->IsCategory) return;
+    if (!row.IsNull(rate)) amount = amount.Exchanged(row.Double(rate), names.GetAccountDecimalPlaces(id));
+    account->Add(amount, row.Integer(status));
   };
 
   Values values;
   QString ofAccount, ofLine, untilDay;
-  if (question.AccountID != 0) {
+  if (accountId != 0) {
     ofAccount = " AND ? IN (AccountID, CategoryID)";
     ofLine = " AND Splits.CategoryID = ?";
-    values.push_back(question.AccountID);
+    values.push_back(accountId);
   }
-  if (question.Day) {
-    untilDay = question.Movements ? " AND DATE(TransactionDate) < ?" : " AND DATE(TransactionDate) <= ?";
-    values.push_back(question.Day.SqlText());
+  if (date) {
+    untilDay = " AND DATE(TransactionDate) <= ?";
+    values.push_back(date.SqlText());
   }
   database.ForEachSafe(
-      "SELECT AccountID, CategoryID, Withdrawal, Deposit, Rate, Status2, Status, InvestmentAction FROM Transactions "
-      "WHERE 1" +
+      "SELECT AccountID, CategoryID, Withdrawal, Deposit, Rate, Status2, Status, InvestmentTransaction, "
+      "InvestmentAction FROM Transactions WHERE 1" +
           ofAccount + untilDay,
       values, [&](const Row& row) {
-        AccountSum* own = find(row.Integer(0));
-        AccountSum* category = find(row.Integer(1));
-        if (own && MovesCash(own->Type, category != nullptr, row.Integer(7), question.Movements)) {
-          const bool isCleared = IsCleared(row.Integer(6));
-          own->Add(-row.Double(2), isCleared);
-          own->Add(row.Double(3), isCleared);
-        }
-        transfer(category, row, 2);
+        const Currency amount = row.Money(3) - row.Money(2);
+        const int64_t category = row.Integer(1);
+        Account* own = find(row.Integer(0));
+        if (own && MovesCash(row.Integer(7) != 0, row.Integer(8), accounts.contains(category)))
+          own->Add(amount, row.Integer(6));
+        arrive(category, -amount, row, 4, 5);
       });
   database.ForEachSafe(
       "SELECT Splits.CategoryID, Splits.Withdrawal, Splits.Deposit, Splits.Rate, Splits.Status "
       "FROM Splits CROSS JOIN Transactions ON Transactions.ID = Splits.TransactionID "
       "WHERE Splits.CategoryID IN (SELECT ID FROM Accounts WHERE Type IS NOT 10)" +
           ofLine + untilDay,
-      values, [&](const Row& row) { transfer(find(row.Integer(0)), row, 1); });
-  for (const Transfer& each : transfers) each.Account->Add(each.Amount, each.IsCleared);
-  return sums;
-}
-
-AccountSum One(Database& database, const Question& question) {
-  const Sums sums = Sum(database, question);
-  const auto found = sums.find(question.AccountID);
-  return found == sums.end() || found->second.Type == AccountType::Category ? AccountSum() : found->second;
+      values, [&](const Row& row) { arrive(row.Integer(0), row.Money(1) - row.Money(2), row, 3, 4); });
+  return accounts;
 }
 
 }  // namespace
 
-bool MovesCash(int64_t accountType, bool hasCategory, int64_t investmentAction, bool sharesToo) {
-  if (accountType != AccountType::Investment) return true;
-  if (investmentAction == InvestmentAction::Withdrawal || investmentAction == InvestmentAction::Deposit) return true;
-  const bool shares = investmentAction == InvestmentAction::ReinvestDividend ||
-                      investmentAction == InvestmentAction::SharesIn || investmentAction == InvestmentAction::SharesOut;
-  return !hasCategory && (sharesToo || !shares);
+bool MovesCash(bool isInvestment, int64_t investmentAction, bool hasCategory) {
+  if (!isInvestment) return true;
+  switch (investmentAction) {
+    case InvestmentAction::Withdrawal:
+    case InvestmentAction::Deposit:
+      return true;
+    case InvestmentAction::ReinvestDividend:
+    case InvestmentAction::SharesIn:
+    case InvestmentAction::SharesOut:
+      return false;
+    default:
+      return !hasCategory;
+  }
 }
 
-Balances GetAllAccountBalances(Database& database, bool clearedOnly, const Date& date) {
+Balances GetAllAccountBalances(Database& database) {
   Balances balances;
-  for (const auto& [id, sum] : Sum(database, {0, date, false}))
-    if (sum.Type != AccountType::Category) balances[id] = sum.Opening + (clearedOnly ? sum.Cleared : sum.All);
+  for (const auto& [id, account] : Sum(database, 0, Date::None()))
+    if (!account.IsCategory) balances[id] = account.Totals.Balance;
   return balances;
 }
 
 AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date) {
-  const AccountSum sum = One(database, {accountId, date, false});
-  return {sum.Opening + sum.All, sum.Opening + sum.Cleared};
+  const Account account = Sum(database, accountId, date)[accountId];
+  return account.IsCategory ? AccountTotals() : account.Totals;
 }
 
 Currency Database::GetAccountBalance(int64_t accountId, bool clearedOnly, const Date& date) {
-  const AccountSum sum = One(*this, {accountId, date, false});
-  return sum.Opening + (clearedOnly ? sum.Cleared : sum.All);
+  const AccountTotals totals = GetAccountTotals(*this, accountId, date);
+  return clearedOnly ? totals.Cleared : totals.Balance;
 }
 
 Currency Database::GetPreviousBalance(int64_t accountId, const Date& date, bool clearedOnly) {
-  const AccountSum sum = One(*this, {accountId, date, true});
-  return clearedOnly ? sum.Cleared : sum.All;
+  Currency sum;
+  const auto counts = [clearedOnly](int64_t status) { return !clearedOnly || IsCleared(status); };
+  ForEachTransaction(*this, {.End = Date(date.Year(), date.Month(), date.Day() - 1), .AccountID = accountId},
+                     [&](const Transaction& transaction) {
+                       if (transaction.AccountID == accountId && counts(transaction.Status))
+                         sum += transaction.CategoryID == 0 ? transaction.Amount : transaction.Cash;
+                       for (const Line& line : transaction.Lines)
+                         if (line.CategoryID == accountId && line.IsTransfer && counts(line.Status2))
+                           sum -= line.Amount;
+                     });
+  return sum;
 }
 
 }  // namespace Data

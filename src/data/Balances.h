@@ -11,7 +11,7 @@ namespace Data {
 
 using Balances = std::map<int64_t, Currency>;  // by account, closed ones too
 
-Balances GetAllAccountBalances(Database& database, bool clearedOnly = false, const Date& date = Date::None());
+Balances GetAllAccountBalances(Database& database);
 
 // Both balances of one account, up to and including a day if there is one, from one pass.
 struct AccountTotals {
@@ -19,9 +19,8 @@ struct AccountTotals {
 };
 AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date = Date::None());
 
-// Whether an entry changes the balance of the account that it stands in. In an investment account cash moves when there
-// is no other end, or when the entry is meant as a plain payment: what was bought with a bank account's money moves
-// that account alone. Shares that come or go move none, unless they are asked for too.
-bool MovesCash(int64_t accountType, bool hasCategory, int64_t investmentAction, bool sharesToo = false);
+// Whether an entry changes the balance of the account that it stands in. Only investments can leave it as it is: shares
+// that come or go, and what is paid by or to another account, unless cash itself is brought in or taken out.
+bool MovesCash(bool isInvestment, int64_t investmentAction, bool hasCategory);
 
 }  // namespace Data

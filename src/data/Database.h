@@ -51,7 +51,8 @@ class Database : public SqlDatabase, public Names {
   // --- Balances
   // The account's balance, of cleared entries only if asked for, up to and including a day if there is one.
   Currency GetAccountBalance(int64_t accountId, bool clearedOnly = false, const Date& date = Date::None());
-  // The balance before a day.
+  // What moved before a day: without the opening balance, transfers at their face value, and with the worth of shares
+  // that came or went.
   Currency GetPreviousBalance(int64_t accountId, const Date& date, bool clearedOnly);
 
   // --- Payees, securities, budgets and accounts. A name or symbol that nobody has gives -1; letter case is ignored.

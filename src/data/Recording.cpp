@@ -13,7 +13,7 @@ DatabaseRecord FieldsOf(const Line& line) {
   record.Set("CategoryID", Identifier(line.CategoryID));
   record.Set(line.Amount > 0 ? "Deposit" : "Withdrawal", line.Amount.Abs());
   record.Set("Memo", line.Memo);
-  if (line.Rate != 1) record.Set("Rate", line.Rate);
+  if (line.Rate) record.Set("Rate", *line.Rate);
   return record;
 }
 

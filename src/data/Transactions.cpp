@@ -51,12 +51,10 @@ Date DayOf(const Row& row, int column) {
   return day;
 }
 
-// What stands around the rows of one pass: the kinds of all accounts and categories, and the lines of the splits.
+// What stands around the rows of one pass: all accounts and categories, and the lines of the splits.
 class Reader {
  public:
-  Reader(Database& database, const QString& ownerOfLines, int64_t id = 0) {
-    database.ForEachSafe("SELECT ID, Type FROM Accounts", {},
-                         [&](const Row& row) { mTypes[row.Integer(0)] = row.Integer(1); });
+  Reader(Database& database, const QString& ownerOfLines, int64_t id = 0) : mNames(database) {
     database.ForEachSafe("SELECT " + ownerOfLines +
                              ", ID, CategoryID, Withdrawal, Deposit, Memo, Status, Rate FROM Splits WHERE " +
                              ownerOfLines + (id != 0 ? " = ?" : " IS NOT NULL"),
@@ -66,7 +64,7 @@ class Reader {
                            SetMoney(line, row, 2, 3, 4);
                            line.Memo = MemoOf(row, 5);
                            line.Status2 = row.Integer(6);
-                           if (!row.IsNull(7)) line.Rate = row.Double(7);
+                           if (!row.IsNull(7)) SetRate(line, row.Double(7));
                          });
   }
 
@@ -80,11 +78,23 @@ class Reader {
     SetMoney(transaction, row, CategoryID, Withdrawal, Deposit);
   }
 
+  void SetRate(Line& line, double rate) {
+    line.Rate = rate;
+    line.RateDecimals = mNames.GetAccountDecimalPlaces(line.CategoryID);
+  }
+  void SetPresentRates(Transaction& transaction) {
+    const auto set = [&](Line& line) {
+      const Variant rate = mNames.GetTransferRate(transaction.AccountID, line.CategoryID);
+      if (!rate.IsNone()) SetRate(line, rate.Double());
+    };
+    set(transaction);
+    std::ranges::for_each(transaction.Lines, set);
+  }
+
   // Comes last: the cash and the lines follow from everything else.
   void Finish(Transaction& transaction) {
-    const auto own = mTypes.find(transaction.AccountID);
-    const bool movesCash = MovesCash(own == mTypes.end() ? AccountType::Bank : own->second,
-                                     mTypes.contains(transaction.CategoryID), transaction.InvestmentAction);
+    const bool movesCash =
+        MovesCash(transaction.IsInvestment, transaction.InvestmentAction, mNames.Exists(transaction.CategoryID));
     transaction.Cash = movesCash ? transaction.Amount : 0;
     const auto lines = mSplits.find(transaction.ID);
     if (lines == mSplits.end())
@@ -96,14 +106,13 @@ class Reader {
  private:
   void SetMoney(Line& line, const Row& row, int category, int withdrawal, int deposit) {
     line.CategoryID = row.Integer(category);
-    const auto type = mTypes.find(line.CategoryID);
-    line.IsTransfer = type != mTypes.end() && type->second != AccountType::Category;
+    line.IsTransfer = mNames.IsAccountId(line.CategoryID);
     line.Withdrawal = Money(row, withdrawal);
     line.Deposit = Money(row, deposit);
     line.Amount = line.Deposit.value_or(0) - line.Withdrawal.value_or(0);
   }
 
-  std::unordered_map<int64_t, int64_t> mTypes;
+  Names mNames;
   std::unordered_map<int64_t, std::vector<Line>> mSplits;
 };
 
@@ -171,7 +180,8 @@ void ForEachTransaction(Database& database, const TransactionFilter& filter,
         if (isOutside(transaction.Day)) return;
         transaction.Status = row.Integer(Status);
         transaction.Status2 = row.Integer(Status2);
-        transaction.Rate = row.IsNull(Rate) ? 1 : row.Double(Rate);
+        transaction.Rate.reset();
+        if (!row.IsNull(Rate)) reader.SetRate(transaction, row.Double(Rate));
         transaction.FiTId = row.Text(FiTId);
         transaction.IsInvestment = row.Integer(IsInvestment) != 0;
         transaction.InvestmentID = row.Integer(InvestmentID);
@@ -187,7 +197,6 @@ void ForEachTransaction(Database& database, const TransactionFilter& filter,
 
 void ForEachPlannedTransaction(Database& database, const std::function<void(const PlannedTransaction&)>& use) {
   Reader reader(database, "ReminderID");
-  Names names(database);
   database.ForEachSafe(
       "SELECT ID, AccountID, ReminderDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Memo, Repeat, EndDate "
       "FROM Reminders WHERE TransactionReminder = 1 ORDER BY ID",
@@ -197,12 +206,7 @@ void ForEachPlannedTransaction(Database& database, const std::function<void(cons
         transaction.Repeat = Repetition(row.Text(Repeat));
         transaction.LastDay = DayOf(row, LastDay);
         reader.Finish(transaction);
-        const auto setRate = [&](Line& line) {
-          const Variant rate = names.GetTransferRate(transaction.AccountID, line.CategoryID);
-          line.Rate = rate.IsNone() ? 1 : rate.Double();
-        };
-        setRate(transaction);
-        std::ranges::for_each(transaction.Lines, setRate);
+        reader.SetPresentRates(transaction);
         use(transaction);
       });
 }

@@ -25,12 +25,16 @@ struct Line {
   std::optional<Currency> Deposit;  // the same as the file has it: one of the two is set
   std::optional<Currency> Withdrawal;
   bool IsTransfer = false;
-  double Rate = 1;      // makes it the other account's money
-  int64_t Status2 = 0;  // cleared state in the other account
+  std::optional<double> Rate;  // makes it the other account's money, where that is another
+  int64_t RateDecimals = 0;    // that this money has
+  int64_t Status2 = 0;         // cleared state in the other account
   QString Memo;
 
   // What the other account of a transfer gains, in its own money; 0 for a category.
-  Currency Arriving() const { return IsTransfer ? -Amount * Rate : 0; }
+  Currency Arriving() const {
+    if (!IsTransfer) return 0;
+    return Rate ? -Amount.Exchanged(*Rate, RateDecimals) : -Amount;
+  }
   // As LIKE compares in SQL: "%" stands for any text, "_" for any character.
   bool HasMemoLike(const QString& pattern) const;
 };

@@ -151,7 +151,7 @@ void FindWindow::OKAction() {
   Currency total;
   ForEachFound(database, *criteria, [&](const Data::Transaction& transaction, const Data::Line& found) {
     TxList->AddFound(transaction, found, names);
-    total += found.Amount * (found.Rate / names.GetCorrectRate(transaction.AccountID));
+    total += found.Amount / names.GetCorrectRate(transaction.AccountID);
   });
   TotalText->SetText("Total:" + UI::FormatBaseAmount(total, names));
   TxList->SetSortDirection(FoundListBox::DateColumn, ListBox::Descending);

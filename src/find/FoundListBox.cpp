@@ -29,21 +29,15 @@ void FoundListBox::AddFound(const Data::Transaction& transaction, const Data::Li
   if (isNew && transaction.Day) date->second = UI::SafeShortDate(transaction.Day);
   const bool isWholeSplit = found.SplitID == 0 && found.CategoryID == 0 && transaction.IsSplit();
 
-  std::optional<double> amount;
-  if (found.Withdrawal)
-    amount = -found.Withdrawal->ToDouble() * found.Rate;
-  else if (found.Deposit)
-    amount = found.Deposit->ToDouble() * found.Rate;
-
   const int64_t row = 0;
   InsertRow(row, date->second);
   SetCell(row, NumberColumn, transaction.Number);
   SetCell(row, PayeeColumn, names.GetPayeeName(transaction.PayeeID));
   SetCell(row, CategoryColumn,
           isWholeSplit ? QStringLiteral("Split") : names.GenerateAccountOrCategoryName(found.CategoryID));
-  if (amount) {
-    SetCell(row, AmountColumn, UI::FormatAccountAmount(*amount, account, names));
-    SetCellTag(row, AmountColumn, *amount);
+  if (found.Withdrawal || found.Deposit) {
+    SetCell(row, AmountColumn, UI::FormatAccountAmount(found.Amount, account, names));
+    SetCellTag(row, AmountColumn, found.Amount);
   }
   SetCell(row, MemoColumn, found.Memo);
   SetCell(row, AccountColumn, names.GenerateAccountName(account, false));

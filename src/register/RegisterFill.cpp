@@ -31,7 +31,6 @@ class Filling {
         mChoice(choice),
         mDatabase(*App().MainDatabase),
         mNames(mDatabase),
-        mAccountType(mNames.GetAccountType(accountId)),
         mDecimals(mNames.GetAccountDecimalPlaces(accountId)) {}
 
   // Only these transactions, whose rows may be in the list.
@@ -126,7 +125,7 @@ class Filling {
             debit = debit.value_or(0);
           }
           SetAmount(row, debit, Amount(record, Deposit),
-                    Data::MovesCash(mAccountType, mNames.Exists(other), record.Integer(Action)));
+                    Data::MovesCash(investment, record.Integer(Action), mNames.Exists(other)));
         });
   }
 
@@ -148,10 +147,10 @@ class Filling {
       SetShared(row, record);
       mList.SetCell(row, mCategory, NameOf(record.Integer(OtherID)));
       mList.SetCellTag(row, mCategory, {});
-      const double rate = Amount(record, Rate).value_or(1);
+      const std::optional<double> rate = Amount(record, Rate);
       const auto converted = [&](Field field) {
         const std::optional<double> amount = Amount(record, field);
-        return amount ? std::optional(*amount * rate) : std::nullopt;
+        return amount && rate ? record.Money(field).Exchanged(*rate, mDecimals).ToDouble() : amount;
       };
       SetAmount(row, converted(Deposit), converted(Withdrawal), true);
     };
@@ -237,7 +236,7 @@ class Filling {
   const RegisterChoice& mChoice;
   Data::Database& mDatabase;
   Data::Names mNames;
-  const int64_t mAccountType, mDecimals;
+  const int64_t mDecimals;
   const int64_t mDate = Preferences::Columns.Date, mNumber = Preferences::Columns.Number,
                 mPayee = Preferences::Columns.Payee, mCategory = Preferences::Columns.Category,
                 mDebit = Preferences::Columns.Debit, mCredit = Preferences::Columns.Credit,

@@ -18,9 +18,16 @@ TEST(Balances, CountWhatMovesMoney) {
   const auto transfer = [&](const char* column, const Variant& rate) {
     return DataFile::Columns{{"AccountID", file.Visa}, {"CategoryID", file.Savings}, {column, 100}, {"Rate", rate}};
   };
-  const auto investment = [&](const Variant& category, const Variant& action) {
+  const auto toTravel = [&](double amount, double rate) {
     return DataFile::Columns{
-        {"AccountID", file.Broker}, {"CategoryID", category}, {"InvestmentAction", action}, {"Deposit", 10}};
+        {"AccountID", file.Visa}, {"CategoryID", file.Travel}, {"Withdrawal", amount}, {"Rate", rate}};
+  };
+  const auto investment = [&](const Variant& category, const Variant& action) {
+    return DataFile::Columns{{"AccountID", file.Broker},
+                             {"CategoryID", category},
+                             {"InvestmentTransaction", !action.IsNone()},
+                             {"InvestmentAction", action},
+                             {"Deposit", 10}};
   };
   const struct {
     const char* What;
@@ -44,8 +51,11 @@ TEST(Balances, CountWhatMovesMoney) {
        "Splits",
        {{"ReminderID", 1}, {"CategoryID", file.Savings}, {"Withdrawal", 5}},
        0},
+      {"as the bank books it", file.Travel, "Transactions", toTravel(33.33, 0.8123), 27.07},
+      {"half a cent", file.Travel, "Transactions", toTravel(100, 1.04325), 104.33},
       {"cash into an investment account", file.Broker, "Transactions", investment(nullptr, nullptr), 10},
-      {"the same from an import", file.Broker, "Transactions", investment(-1, nullptr), 10},
+      {"with a category", file.Broker, "Transactions", investment(file.Salary, nullptr), 10},
+      {"from another account", file.Broker, "Transactions", investment(file.Savings, nullptr), 10},
       {"shares in", file.Broker, "Transactions", investment(nullptr, 10), 0},
       {"reinvested", file.Broker, "Transactions", investment(nullptr, 3), 0},
       {"deposit from the bank", file.Broker, "Transactions", investment(file.Checking, 7), 10},

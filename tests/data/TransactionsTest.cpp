@@ -37,16 +37,22 @@ TEST(Transactions, MakeTheBalancesOfTheDemoFile) {
 TEST(Transactions, MakeTheBalancesOfAnOddFile) {
   DataFile file;
   const int64_t gone = 9999;
+  const auto investment = [&](DataFile::Columns row) {
+    row.insert(row.end(), {{"AccountID", file.Broker}, {"InvestmentTransaction", true}});
+    return row;
+  };
   const DataFile::Columns rows[] = {
       {},
       {{"AccountID", gone}, {"CategoryID", file.Savings}, {"Withdrawal", 40}},
       {{"AccountID", file.Visa}, {"CategoryID", gone}, {"PayeeID", gone}, {"Withdrawal", 7}},
       {{"AccountID", file.Visa}, {"Withdrawal", 30}, {"Deposit", 50}},
       {{"AccountID", file.Visa}, {"CategoryID", file.Travel}, {"Deposit", 10}, {"Rate", 0.8}},
-      {{"AccountID", file.Broker}, {"CategoryID", file.Checking}, {"Deposit", 500}, {"InvestmentAction", 0}},
-      {{"AccountID", file.Broker}, {"CategoryID", file.Checking}, {"Withdrawal", 90}, {"InvestmentAction", 6}},
-      {{"AccountID", file.Broker}, {"Withdrawal", 60}, {"InvestmentAction", 10}},
-      {{"AccountID", file.Broker}, {"CategoryID", -1}, {"Deposit", 10}},
+      {{"AccountID", file.Visa}, {"CategoryID", file.Travel}, {"Withdrawal", 33.33}, {"Rate", 0.8123}},
+      investment({{"CategoryID", file.Checking}, {"Deposit", 500}, {"InvestmentAction", 0}}),
+      investment({{"CategoryID", file.Checking}, {"Withdrawal", 90}, {"InvestmentAction", 6}}),
+      investment({{"Withdrawal", 60}, {"InvestmentAction", 10}}),
+      {{"AccountID", file.Broker}, {"CategoryID", file.Groceries}, {"Withdrawal", 30}},
+      {{"AccountID", file.Broker}, {"CategoryID", file.Savings}, {"Withdrawal", 40}},
   };
   for (const DataFile::Columns& row : rows) file.Add("Transactions", row);
   file.Add("Splits", {{"TransactionID", file.Weekend}, {"CategoryID", file.Travel}, {"Deposit", 8}, {"Rate", 0.5}});

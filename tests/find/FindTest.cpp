@@ -166,32 +166,38 @@ TEST_F(Find, ShowsAmountsAsTheirAccountsDoAndTheTotalInTheBaseCurrency) {
                             {"CategoryID", file.DiningOut},
                             {"Number", "1024"},
                             {"PayeeID", file.Mueller},
-                            {"Withdrawal", 10},
-                            {"Rate", 2},
+                            {"Withdrawal", 20},
                             {"Memo", "Soup"}});
-  file->SQLExecuteSafe("UPDATE Splits SET Memo = 'Pizza', Rate = 1.5 WHERE CategoryID = ?", {file.DiningOut});
+  file.Add("Transactions", {{"AccountID", file.Travel},
+                            {"TransactionDate", Date(2016, 3, 9)},
+                            {"CategoryID", file.Checking},
+                            {"PayeeID", file.Mueller},
+                            {"Withdrawal", 40},
+                            {"Rate", 1.25}});
+  file->SQLExecuteSafe("UPDATE Splits SET Memo = 'Pizza' WHERE CategoryID = ?", {file.DiningOut});
   window->CategoryCheck->SetValue(true);
   window->CategoryCombo->SetText("Food:Dining Out");
   PressFind();
   EXPECT_EQ(Rows().join('\n'),
             "|Müller|Food:Dining Out|$ -45.50||Visa\n"
             "1024|Müller|Food:Dining Out|€ -20.00|Soup|Travel\n"
-            "|Müller|Food:Dining Out|$ -45.00|Pizza|Checking 1234");
+            "|Müller|Food:Dining Out|$ -30.00|Pizza|Checking 1234");
   EXPECT_EQ(window->TxList->Cell(0, 0), Date(2016, 3, 10).ShortText());
   Paper paper(true);
   paper.WhenPrinter();
   Drive::Press(Qt::Key_P, Qt::ControlModifier);
   EXPECT_TRUE(paper.Lines(1).value(2).contains("€ -20.00 Soup")) << paper.Lines(1).join('\n');
-  EXPECT_EQ(window->TotalText->Text(), "Total:$ -115.50");  // 20 euros are 25 dollars
+  EXPECT_EQ(window->TotalText->Text(), "Total:$ -100.50");  // 20 euros are 25 dollars
 
   window->CategoryCheck->SetValue(false);
   window->PayeeCheck->SetValue(true);
   window->PayeeCombo->SetText("Müller");
   PressFind();
-  EXPECT_EQ(Row(2), "|Müller|Split|$ -120.00|Family visit|Checking 1234");
+  EXPECT_EQ(window->TotalText->Text(), "Total:$ -240.50");
+  EXPECT_EQ(Row(3), "|Müller|Split|$ -120.00|Family visit|Checking 1234");
   window->TxList->SetSortDirection(FoundListBox::AmountColumn, ListBox::Ascending);
   window->TxList->PressHeader(FoundListBox::AmountColumn);
-  EXPECT_EQ(window->TxList->Cell(2, FoundListBox::AmountColumn), "€ -20.00");
+  EXPECT_EQ(window->TxList->Cell(2, FoundListBox::AmountColumn), "€ -40.00");
 
   window->PayeeCombo->SetText("Green Grocer");
   window->NumberCheck->SetValue(true);

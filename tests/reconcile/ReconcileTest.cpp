@@ -49,7 +49,8 @@ class Reconcile : public Register {
     File()->ForEachSafe(
         "SELECT IFNULL(Deposit, 0) - IFNULL(Withdrawal, 0), Status, DATE(TransactionDate) FROM Transactions "
         "WHERE AccountID = ?1 UNION ALL "
-        "SELECT (IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), Status2, DATE(TransactionDate) "
+        "SELECT ROUND((IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), 2), Status2, "
+        "DATE(TransactionDate) "
         "FROM Transactions WHERE CategoryID = ?1 UNION ALL "
         "SELECT (IFNULL(S.Withdrawal, 0) - IFNULL(S.Deposit, 0)) * IFNULL(S.Rate, 1), S.Status, DATE(TransactionDate) "
         "FROM Splits S JOIN Transactions T ON T.ID = S.TransactionID WHERE S.CategoryID = ?1",

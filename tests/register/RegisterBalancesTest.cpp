@@ -15,9 +15,10 @@ std::map<QString, Effect> Effects(DataFile& file, int64_t account) {
   std::map<QString, Effect> effects;
   file->ForEachSafe(
       "SELECT ID, IFNULL(Deposit, 0) - IFNULL(Withdrawal, 0), Status FROM Transactions WHERE AccountID = ?1 "
-      "UNION ALL SELECT ID, (IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), Status2 "
+      "UNION ALL SELECT ID, ROUND((IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), 2), Status2 "
       "FROM Transactions WHERE CategoryID = ?1 "
-      "UNION ALL SELECT TransactionID || ';' || ID, (IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, 1), "
+      "UNION ALL SELECT TransactionID || ';' || ID, ROUND((IFNULL(Withdrawal, 0) - IFNULL(Deposit, 0)) * IFNULL(Rate, "
+      "1), 2), "
       "Status FROM Splits WHERE CategoryID = ?1 AND TransactionID IS NOT NULL",
       {account}, [&](const Row& row) {
         effects[row.Text(0)] = {row.Double(1), row.Integer(2) > 0};
@@ -31,7 +32,7 @@ double Opening(DataFile& file, int64_t account) {
 
 class RegisterBalances : public Register {
  protected:
-  // The shown rows beside the records, and the side list too. Rates give parts of a cent, which are not shown.
+  // The shown rows beside the records, and the side list too.
   void Check() {
     const int64_t account = App().CurrentAccountID;
     const auto effects = Effects(File(), account);
@@ -47,15 +48,15 @@ class RegisterBalances : public Register {
       const int64_t row = up ? count - 1 - i : i;
       const QString tag = List().RowTag(row).Text();
       ASSERT_TRUE(effects.contains(tag)) << tag.toStdString();
-      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::Columns.Balance)), balance, 0.0051) << "row " << row;
-      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::Columns.ClearedBalance)), cleared, 0.0051) << "row " << row;
+      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::Columns.Balance)), balance, 0.001) << "row " << row;
+      EXPECT_NEAR(ToNumber(List().Cell(row, Preferences::Columns.ClearedBalance)), cleared, 0.001) << "row " << row;
       balance -= effects.at(tag).Amount;
       if (effects.at(tag).Cleared) cleared -= effects.at(tag).Amount;
     }
     for (const int64_t each : {File().Checking, File().Savings, File().Visa, File().Travel}) {
       double sum = Opening(File(), each);
       for (const auto& [tag, effect] : Effects(File(), each)) sum += effect.Amount;
-      EXPECT_NEAR(program.Window->Contents->mAccountBalanceDict.at(each).ToDouble(), sum, 0.0051) << "account " << each;
+      EXPECT_NEAR(program.Window->Contents->mAccountBalanceDict.at(each).ToDouble(), sum, 0.001) << "account " << each;
     }
   }
   void Search(const QString& text) {
