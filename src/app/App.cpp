@@ -136,6 +136,14 @@ void TallywickeApp::BackUpFile(const FolderItem& target) {
   if (StoreTyped(MainDatabase)) Data::MakeBackup(*MainDatabase, target);
 }
 
+void TallywickeApp::SavePreferences() {
+  try {
+    Preferences::SaveOptions();
+  } catch (const FileException& error) {
+    ShowError(error.Message, error.ErrorNumber, "SaveOptions");
+  }
+}
+
 QString& TallywickeApp::LastFile() {
   return MainDatabase ? MainDatabase->UserFile : mLastFile;
 }

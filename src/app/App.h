@@ -42,6 +42,7 @@ class TallywickeApp : public Application, public Data::Host {
   bool SaveFile(bool leaving = false);  // leaving: a disk that can't be written holds nobody whose work is saved
   bool SaveFileAs(const FolderItem& file);
   void BackUpFile(const FolderItem& target);
+  void SavePreferences();  // a failure is told, and holds nobody
   // Saves and closes the open file and every window but the main one. False when the file couldn't be saved or a window
   // refuses to close: then the file stays open, and the caller gives up what it wanted to do.
   bool ResetApp();

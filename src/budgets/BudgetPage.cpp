@@ -118,10 +118,14 @@ void BudgetPage::StoreInFile() {
 
 void BudgetPage::PopulateBudget() {
   const WaitCursor wait;
-  const UI::DateRange period = Period();
-  const BudgetComparison budget(*App().MainDatabase, App().CurrentBudgetId(), period.Start, period.End);
+  mPeriod = Period();
+  const BudgetComparison budget(*App().MainDatabase, App().CurrentBudgetId(), mPeriod.Start, mPeriod.End);
   PopulateBudgetList(budget);
   PopulateSums(budget);
+}
+
+void BudgetPage::FollowDay() {
+  if (App().CurrentPage == MainWindow::Budget && mPeriod != Period()) PopulateBudget();
 }
 
 void BudgetPage::PopulateBudgetList(const BudgetComparison& budget) {
@@ -192,8 +196,7 @@ void BudgetPage::BudgetList_DoubleClick() {
   mOpenedRow = row;
   std::vector<int64_t> categories;
   for (const Variant& category : BudgetList->RowTag(row).Items()) categories.push_back(category.Integer());
-  const UI::DateRange period = Period();
-  mWindow.ReportsView->ShowBehindBudget({period.Start, period.End}, categories);
+  mWindow.ReportsView->ShowBehindBudget({mPeriod.Start, mPeriod.End}, categories);
 }
 
 void BudgetPage::ReturnToBudget() {

@@ -6,6 +6,7 @@
 #include "controls/CustomListBox.h"
 #include "framework/Label.h"
 #include "framework/PushButton.h"
+#include "ui/DateRange.h"
 
 class BudgetComparison;
 class MainWindow;
@@ -42,6 +43,7 @@ class BudgetPage : public FileUser {
   void ShowBudget();
   void StoreInFile() override;  // which budget that is
   void ReturnToBudget();        // from the transactions behind a row
+  void FollowDay();             // "This Month" is another one by now
 
  private:
   void CreateSums(const On& page);
@@ -62,6 +64,7 @@ class BudgetPage : public FileUser {
   void OpenBudgetWindow(int64_t id);  // -1: a new one
 
   MainWindow& mWindow;
+  UI::DateRange mPeriod;  // that is shown
   int64_t mOpenedRow = -1;
   int64_t mWidening = 0;  // by so much each column of sums is wider than designed
 };

@@ -6,7 +6,11 @@ namespace Data {
 
 namespace {
 
-// Whether one of the columns ("AccountID FROM Transactions") holds the identifier somewhere.
+const QStringList AccountColumns = {"AccountID FROM Transactions", "AccountID FROM Reminders"};
+const QStringList CategoryColumns = {"CategoryID FROM Transactions", "CategoryID FROM Splits",
+                                     "CategoryID FROM Reminders"};
+
+// Whether one of the columns holds the identifier somewhere.
 bool IsNamed(Database& database, const QStringList& columns, int64_t id) {
   return std::any_of(columns.begin(), columns.end(), [&](const QString& column) {
     const QString statement = "SELECT " + column + " WHERE " + column.section(' ', 0, 0) + " = ? LIMIT 1";
@@ -21,15 +25,15 @@ bool IsOnlyOne(Database& database, const QString& condition) {
 }  // namespace
 
 bool CheckAccountInUse(Database& database, int64_t accountId) {
-  return IsNamed(database, {"AccountID FROM Transactions", "AccountID FROM Reminders"}, accountId) ||
-         CheckCategoryInUse(database, accountId);
+  return IsNamed(database, AccountColumns, accountId) || CheckCategoryInUse(database, accountId);
 }
 
 bool CheckCategoryInUse(Database& database, int64_t categoryId) {
-  return IsNamed(database,
-                 {"CategoryID FROM Transactions", "CategoryID FROM Splits", "CategoryID FROM Reminders",
-                  "CategoryID FROM BudgetItems"},
-                 categoryId);
+  return IsNamed(database, CategoryColumns + QStringList("CategoryID FROM BudgetItems"), categoryId);
+}
+
+bool CheckOnlyBudgeted(Database& database, int64_t id) {
+  return !IsNamed(database, AccountColumns + CategoryColumns, id);
 }
 
 bool CheckCategoryParent(Database& database, int64_t categoryId) {

@@ -13,6 +13,8 @@ namespace Data {
 // Whether any transaction, split line, reminder or budget names it.
 bool CheckAccountInUse(Database& database, int64_t accountId);
 bool CheckCategoryInUse(Database& database, int64_t categoryId);
+// Of an account or category in use: whether nothing but budgets names it.
+bool CheckOnlyBudgeted(Database& database, int64_t id);
 bool CheckCategoryParent(Database& database, int64_t categoryId);  // whether it has subcategories
 bool CheckLastAccount(Database& database);                         // whether there is only one left
 bool CheckLastCategory(Database& database);

@@ -1,4 +1,4 @@
-// The password of the open data file. The user's own file gets it at the next save.
+// The password of the open data file. The user's own file gets it when it is saved.
 #pragma once
 
 #include "data/Database.h"

@@ -28,7 +28,13 @@ void ChangePasswordWindow::OKAction() {
     NewField->SetFocus();
     return;
   }
-  if (!Data::ChangePassword(*App().MainDatabase, password)) return;
+  Data::Database& database = *App().MainDatabase;
+  const QString old = database.EncryptionKey;
+  if (!Data::ChangePassword(database, password)) return;
+  if (!App().SaveFile()) {
+    Data::ChangePassword(database, old);  // the user knows of no new one
+    return;
+  }
   MessageBox(password.isEmpty()
                  ? "Your password has been successfully cleared."
                  : "Your password has been successfully changed, please make a note of it.\n\nWARNING: Keep your "

@@ -2,6 +2,7 @@
 
 #include <QPalette>
 
+#include "app/App.h"
 #include "base/Number.h"
 #include "controls/Captions.h"
 #include "controls/CustomHelpButton.h"
@@ -94,10 +95,10 @@ void PreferencesWindow::BroweseButton_Action() {
 void PreferencesWindow::OKAction() {
   for (const auto& [swatch, color] : Colors()) color = swatch->FillColor();
   Preferences::TextSize = NormalRadio->Value() ? 0 : LargeRadio->Value() ? 1 : 2;
-  Preferences::PrintFontSize = std::max<int64_t>(1, ToInteger(Val(PrintFontSizeCombo->Text())));
+  Preferences::PrintFontSize = std::clamp<int64_t>(ToInteger(Val(PrintFontSizeCombo->Text())), 1, 72);
   for (const auto& [check, on] : Switches()) on = check->Value();
   Preferences::BackupFolder = BackupField->Text();
-  Preferences::SaveOptions();
+  App().SavePreferences();
   ButtonResult = Saved;
   Close();
 }

@@ -82,6 +82,11 @@ Currency AccountWindow::Interest() const {
   return Type().Interest ? InterestField->Amount() : 0;
 }
 
+Currency AccountWindow::Opening() const {
+  const Currency balance = InitialBalanceField->Amount();
+  return Type().Type == Loan ? balance + Interest() : balance;
+}
+
 // With all decimals that the account can have, so that nothing is lost when the text is read again.
 QString AccountWindow::AmountText(Currency amount) const {
   const int64_t decimals = App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID());
@@ -111,6 +116,7 @@ void AccountWindow::RecordShown(RecordSet& account) {
   mOldAccountType = kind.Type;
   mOldCurrencyID = CurrencyID();
   mOldBalance = InitialBalanceField->Amount();
+  mOldOpening = Opening();
   mOldInterest = Interest();
   mOldClosed = AccountClosedCheck->Value();
 }
@@ -120,6 +126,7 @@ void AccountWindow::TypePopup_Change() {
   const bool hasInterest = kind.Interest;
   InitialBalanceLabel->SetText(kind.Balance);
   if (hasInterest) InterestLabel->SetText(kind.Interest);
+  ChangeInterest();
   if (hasInterest == InterestField->Visible()) return;
 
   const int64_t gap = InterestLabel->Top() - InitialBalanceLabel->Top() - InitialBalanceLabel->Height();
@@ -127,6 +134,18 @@ void AccountWindow::TypePopup_Change() {
   SetHeight(Height() + (hasInterest ? row : -row));
   InterestLabel->SetVisible(hasInterest);
   InterestField->SetVisible(hasInterest);
+}
+
+// Each type has its own: a credit card a rate, and a loan charges, which other types count in the balance.
+void AccountWindow::ChangeInterest() {
+  const int64_t type = Type().Type, old = std::exchange(mShownType, type);
+  if (type == old) return;
+  const auto charges = [this](int64_t of) { return of == Loan ? InterestField->Amount() : Currency(); };
+  Currency added = charges(old);
+  mInterests[old] = InterestField->Text();
+  InterestField->SetText(mInterests[type]);
+  added -= charges(type);
+  if (added != Currency()) InitialBalanceField->SetText(AmountText(InitialBalanceField->Amount() + added));
 }
 
 void AccountWindow::ConfigureOfxButton_Action() {
@@ -148,7 +167,7 @@ bool AccountWindow::ConfirmChanges() const {
   const std::pair<bool, const char*> changes[] = {
       {Type().Type != mOldAccountType, "type"},
       {CurrencyID() != mOldCurrencyID, "currency"},
-      {InitialBalanceField->Amount() != mOldBalance, "initial balance"},
+      {InitialBalanceField->Amount() != mOldBalance && Opening() != mOldOpening, "initial balance"},
       {AccountClosedCheck->Value() != mOldClosed, "closed status"},
   };
   return std::all_of(std::begin(changes), std::end(changes), [](const auto& change) {
@@ -181,8 +200,7 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
   const Currency balance = InitialBalanceField->Amount(), interest = Interest();
   const bool isOther = IsNew() || kind.Type != mOldAccountType, otherInterest = isOther || interest != mOldInterest;
   if (isOther || balance != mOldBalance || (kind.Type == Loan && otherInterest)) {
-    const Currency opening = kind.Type == Loan ? balance + interest : balance;
-    account.Set("InitialBalance", kind.IsOwed() ? -opening : opening);
+    account.Set("InitialBalance", kind.IsOwed() ? -Opening() : Opening());
   }
   if (otherInterest) account.Set("Interest", interest);
 

@@ -42,9 +42,11 @@ class AccountWindow : public ItemWindow {
   const Kind& Type() const;
   int64_t CurrencyID() const;
   Currency Interest() const;  // 0 for a type without
+  Currency Opening() const;   // a loan's with its charges
   QString AmountText(Currency amount) const;
 
   void TypePopup_Change();
+  void ChangeInterest();
   void ConfigureOfxButton_Action();
   void LeaveAmount(CustomAmountField& field, Currency old) const;
   bool ConfirmChanges() const;
@@ -52,11 +54,15 @@ class AccountWindow : public ItemWindow {
   Data::OnlineSettings mOnlineSettings;
   bool mHasNewOnlineSettings = false;
 
+  int64_t mShownType = -1;
+  std::map<int64_t, QString> mInterests;  // by type, as they were when another one was chosen
+
   // As the form showed a stored account
   Data::OnlineSettings mOldOnlineSettings;
   int64_t mOldAccountType = -1;
   int64_t mOldCurrencyID = -1;
   Currency mOldBalance;
+  Currency mOldOpening;
   Currency mOldInterest;
   bool mOldClosed = false;
 };

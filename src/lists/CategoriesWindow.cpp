@@ -24,9 +24,10 @@ std::vector<ItemListWindow::Item> CategoriesWindow::ReadItems() {
 QString CategoriesWindow::DeleteItem(int64_t id, const QString& name) {
   Data::Database& database = *App().MainDatabase;
   if (Data::CheckCategoryInUse(database, id))
-    return "The category '" + name +
-           "' is in use and cannot be deleted.\n\nTo delete the category, you must first delete the category's "
-           "subcategories, and remove any references to the category in your transactions and reminders.";
+    return "The category '" + name + "' is in use and cannot be deleted.\n\nTo delete the category, you must first " +
+           (Data::CheckOnlyBudgeted(database, id) ? "remove it from your budgets."
+                                                  : "delete the category's subcategories, and remove any references to "
+                                                    "the category in your transactions and reminders.");
   if (Data::CheckCategoryParent(database, id))
     return "The category '" + name +
            "' is a parent of another category and cannot be deleted. Before deleting this category, you must first "

@@ -291,6 +291,8 @@ void MainWindow::Event_Activate() {
   }
   Contents->ContentsList->SetIsActive(true);
   RemindersView->FollowDay();
+  BudgetView->FollowDay();
+  RegisterView->FollowDay();
 }
 
 void MainWindow::Event_Deactivate() {
@@ -337,11 +339,7 @@ bool MainWindow::Event_CancelClose(bool quitting) {
   KeepGeometry();
   Contents->RememberContentsListExpanded();
   app.CheckUpdate(true, false);
-  try {
-    Preferences::SaveOptions();
-  } catch (const FileException& error) {
-    app.ShowError(error.Message, error.ErrorNumber, "SaveOptions");  // no reason to keep the user's data from his file
-  }
+  app.SavePreferences();
   Data::MakeAutomatedBackup(app.MainDatabase);
   return !app.ResetApp();
 }

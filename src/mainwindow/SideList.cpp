@@ -124,15 +124,14 @@ void SideList::ContentsList_ExpandRow(int64_t row) {
 
   struct Account {
     QString Name, ID;
-    QString Order() const { return Name + ";id=" + ID; }
   };
   std::vector<Account> accounts;
-  database.ForEachSafe("SELECT ID, Name FROM Accounts WHERE IFNULL(Closed, 0) = 0 AND Type = ?",
+  database.ForEachSafe("SELECT ID, Name FROM Accounts WHERE IFNULL(Closed, 0) = 0 AND Type = ? ORDER BY ID",
                        {NumberAfter(AccountFolderTag, tag).value_or(-1)}, [&](const Row& account) {
                          accounts.push_back({account.Text(1), account.Text(0)});
                        });
-  std::sort(accounts.begin(), accounts.end(),
-            [](const Account& a, const Account& b) { return Compare(a.Order(), b.Order()) < 0; });
+  std::stable_sort(accounts.begin(), accounts.end(),
+                   [](const Account& a, const Account& b) { return Compare(a.Name, b.Name) < 0; });
   for (const Account& account : accounts) AddRow(account.Name, "doc16.png", AccountTag + account.ID);
   PopulateContentsListBalances();
 }

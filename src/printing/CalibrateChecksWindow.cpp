@@ -1,5 +1,6 @@
 #include "printing/CalibrateChecksWindow.h"
 
+#include "app/App.h"
 #include "base/Number.h"
 #include "controls/CustomHelpButton.h"
 #include "framework/Label.h"
@@ -75,6 +76,6 @@ CheckPositions CalibrateChecksWindow::Positions() const {
 
 void CalibrateChecksWindow::OKAction() {
   mPositions = Positions();
-  Preferences::SaveOptions();
+  App().SavePreferences();
   Close();
 }

@@ -93,7 +93,7 @@ void PrintChecksWindow::Event_Close() {
   Preferences::CheckLandscape = sheet.Landscape;
   Preferences::CheckAddress = sheet.PayeeAddress;
   Preferences::CheckType = TypePopup->ListIndex();
-  Preferences::SaveOptions();
+  App().SavePreferences();
 }
 
 int64_t PrintChecksWindow::AccountID() const {

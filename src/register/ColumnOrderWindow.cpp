@@ -1,5 +1,6 @@
 #include "register/ColumnOrderWindow.h"
 
+#include "app/App.h"
 #include "prefs/Preferences.h"
 
 namespace {
@@ -74,7 +75,7 @@ void ColumnOrderWindow::OKAction() {
     }
   }
   Preferences::RegisterSortColumn = Preferences::Columns.Date;
-  Preferences::SaveOptions();
+  App().SavePreferences();
   ButtonResult = Saved;
   Close();
 }

@@ -66,6 +66,11 @@ RegisterPage::RegisterPage(MainWindow& window) : mWindow(window) {
 
 // --- Showing
 
+static UI::DateRange ChosenDates() {
+  if (Preferences::RegisterTxRange == Preferences::AllDates) return {};
+  return UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register);
+}
+
 void RegisterPage::RefreshPage() {
   const int64_t account = App().CurrentAccountID;
   if (account == -1 || RegisterList->WaitsForEntry()) return;
@@ -78,14 +83,16 @@ void RegisterPage::RefreshPage() {
   const bool descending = Preferences::RegisterSortDescending;
   RegisterList->SetSortedColumn(column);
   RegisterList->SetSortDirection(column, descending ? ListBox::Descending : ListBox::Ascending);
-  UI::RegisterChoice shown{.HideReconciled = Preferences::RegisterHideReconciled};
-  if (Preferences::RegisterTxRange != Preferences::AllDates)
-    shown.Dates = UI::ProcessTxRangeSettings(Preferences::RegisterTxRange, UI::RangeOf::Register);
-  RegisterList->Populate(account, shown);
+  mDates = ChosenDates();
+  RegisterList->Populate(account, {.Dates = mDates, .HideReconciled = Preferences::RegisterHideReconciled});
   RegisterList->SetScrollPosition(0);
   RegisterList->SetScrollPositionX(0);
   const int64_t last = RegisterList->ListCount() - 1;
   RegisterList->SetListIndex(descending ? std::min<int64_t>(last, 0) : last);
+}
+
+void RegisterPage::FollowDay() {
+  if (App().CurrentPage == MainWindow::Register && mDates != ChosenDates()) RegisterList->Refresh();
 }
 
 void RegisterPage::SortByPreferences() {

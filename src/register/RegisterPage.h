@@ -23,6 +23,7 @@ class RegisterPage : public FileUser {
 
   void RefreshPage();        // shows the register of App().CurrentAccountID anew
   void SortByPreferences();  // by the column and direction that the user chose
+  void FollowDay();          // "This Month's Transactions" are others by now
   void FitSearchField();     // in a narrow window it gives way to the buttons
 
   // What was copied means other records in another file.
@@ -44,5 +45,6 @@ class RegisterPage : public FileUser {
   void PortfolioButton_Action();
 
   MainWindow& mWindow;
+  UI::DateRange mDates;  // that are shown
   RegisterClipboard mCopiedTransactions;
 };

@@ -9,6 +9,7 @@ namespace UI {
 
 struct DateRange {
   Date Start = Date::None(), End = Date::None();  // both days belong to it; none: no bound
+  bool operator==(const DateRange&) const = default;
 };
 enum class RangeOf { Register, Budget };  // whose custom range it is
 

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <QColorDialog>
+#include <QDir>
 
+#include "data/Folders.h"
 #include "dialogs/PreferencesWindow.h"
 #include "prefs/Preferences.h"
 #include "support/Drive.h"
+#include "support/Errors.h"
 
 namespace {
 
@@ -53,9 +56,22 @@ TEST(Options, ChangeOnlyWithOK) {
   Preferences::ClearNewTransaction = false;
 }
 
-TEST(Options, TakeAnyPrintFontSizeFromOne) {
+TEST(Options, HoldNobodyWhenTheyCannotBeWritten) {
+  const QString file = Data::GetAppDataFolder().Child("Tallywicke Prefs").AbsolutePath();
+  QFile::remove(file);
+  QDir().mkdir(file);  // a folder in its place
+  Errors errors;
+  const auto window = Opened();
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  EXPECT_EQ(errors.Take(), "Error writing preferences file");
+  EXPECT_TRUE(window->IsClosed());
+  EXPECT_EQ(window->ButtonResult, ButtonResultWindow::Saved);
+  QDir().rmdir(file);
+}
+
+TEST(Options, TakeAnyPrintFontSizeThatFitsOnPaper) {
   const std::pair<const char*, int64_t> sizes[] = {{"abc", 1},   {"0", 1},   {"-3", 1},
-                                                   {"12.9", 12}, {"15", 15}, {"100", 100}};
+                                                   {"12.9", 12}, {"15", 15}, {"1010", 72}};
   for (const auto& [text, size] : sizes) {
     const auto window = Opened();
     window->PrintFontSizeCombo->SetText(text);

@@ -42,15 +42,32 @@ TEST(ChangePassword, TakesEffectOnlyWhenTypedTwice) {
   EXPECT_TRUE(window->IsClosed());
   EXPECT_EQ(file->GetAccountBalance(file.Checking), Currency(2895.65));  // the open file goes on
 
-  const auto opens = [&file](const QString& key) {
+  const auto opens = [](const FolderItem& place, const QString& key) {
     const auto other = Make<SqlDatabase>();
-    other->DatabaseFile = file->DatabaseFile;
+    other->DatabaseFile = place;
     other->EncryptionKey = key;
     return other->Connect();
   };
-  EXPECT_FALSE(opens(""));
-  EXPECT_TRUE(opens(password));
+  for (const FolderItem& place : {file->DatabaseFile, file.File}) {
+    EXPECT_FALSE(opens(place, ""));
+    EXPECT_TRUE(opens(place, password));
+  }
   EXPECT_EQ(file->DatabaseFile.Parent().Children().size(), files) << "The copy that got the password is gone";
+
+  // A file that can't be saved keeps its password, and nobody is told of another one.
+  const QString path = std::exchange(file->UserFile, "/nowhere/Household.qmd");
+  const auto clearing = Make<ChangePasswordWindow>();
+  clearing->Show();
+  Errors errors;
+  Drive::Press(Qt::Key_Return);
+  EXPECT_NE(errors.Take(), "");
+  EXPECT_FALSE(clearing->IsClosed());
+  EXPECT_EQ(file->EncryptionKey, password);
+  file->UserFile = path;
+  Drive::WhenMessage("OK");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(Drive::LastMessage(), "Your password has been successfully cleared.");
+  EXPECT_TRUE(opens(file.File, ""));
 }
 
 TEST(Notes, AreKeptInTheFile) {

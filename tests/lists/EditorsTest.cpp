@@ -85,6 +85,25 @@ TEST(AccountWindow, AsksBeforeItChangesWhatMoneyDependsOn) {
   EXPECT_EQ(Stored(file, "Type, InitialBalance, Closed", file.Savings), "1 -501 1");  // 501 are owed now
 }
 
+TEST(AccountWindow, ALoansChargesOutlastAnotherType) {
+  DataFile file;
+  file->SQLExecuteSafe("UPDATE Accounts SET Type = 3, InitialBalance = -1200, Interest = 200 WHERE ID = ?",
+                       {file.Savings});
+  const auto window = Make<AccountWindow>(file.Savings);
+  const auto shown = [&](const char* type) {
+    Choose(*window->TypePopup, type);
+    return window->InitialBalanceField->Text() + ' ' + window->InterestField->Text();
+  };
+  EXPECT_EQ(shown("Loan"), "1000.00 200.00");
+  EXPECT_EQ(shown("Credit Card"), "1200.00 ");
+  window->InterestField->SetText("18.5");
+  EXPECT_EQ(shown("Loan"), "1000.00 200.00");
+  EXPECT_EQ(shown("Other Liability"), "1200.00 ");
+  EXPECT_EQ(shown("Credit Card"), "1200.00 18.5");
+  EXPECT_EQ(Save(*window, "Yes"), "You have changed the account's type. Are you sure you want to continue?");
+  EXPECT_EQ(Stored(file, "Type, InitialBalance, Interest", file.Savings), "1 -1200 18.5");
+}
+
 TEST(AccountWindow, RenamingChangesNoMoney) {
   DataFile file;
   file->BaseDecimalPlaces = 0;

@@ -90,6 +90,10 @@ TEST(ListWindows, RefuseWhatIsInUseOrLast) {
             "the account's transactions, and remove any references to the account in your reminders.");
   EXPECT_TRUE(Delete(*accounts, {"Visa"}).startsWith("The account 'Visa' is in use"));  // by its own entries only
   EXPECT_EQ(Rows(*accounts), all);
+  const int64_t box = file.Add("Accounts", {{"Name", "Box"}, {"Type", 2}});
+  file.Add("BudgetItems", {{"CategoryID", box}});
+  accounts->PopulateItemList();
+  EXPECT_TRUE(Delete(*accounts, {"Box"}).endsWith("you must first remove it from your budgets."));
 
   // The run ends at the first that has to stay; those before it are gone.
   const auto categories = Make<CategoriesWindow>();

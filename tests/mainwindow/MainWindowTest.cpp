@@ -13,6 +13,7 @@
 #include "reminders/RemindersPage.h"
 #include "reports/ReportsPage.h"
 #include "support/Errors.h"
+#include "support/Form.h"
 #include "support/FullDisk.h"
 #include "support/Program.h"
 
@@ -54,6 +55,33 @@ TEST(MainWindow, ShowsThePageOfTheChosenRow) {
 }
 
 // However the user quits, his file is saved once, and the next start finds everything where it was.
+// A month can end while the user is elsewhere; here the period changes behind the page.
+TEST(MainWindow, PagesFollowTheirPeriodWhenTheUserComesBack) {
+  Program program;
+  const int64_t budget = program.File.Add("Budgets", {{"Name", "Usual"}});
+  program.File.Add("BudgetItems", {{"BudgetID", budget}, {"CategoryID", program.File.Food}, {"Amount", 100}});
+  const auto comeBack = [] {
+    const auto other = Make<Form>();
+    other->Show();
+    Drive::Settle();
+    other->Close();
+    Drive::Settle();
+  };
+  Preferences::RegisterTxRange = Preferences::ThisMonth;
+  program.Choose("Checking");
+  EXPECT_EQ(program.Window->RegisterView->RegisterList->ListCount(), 0);
+  Preferences::RegisterTxRange = Preferences::AllDates;
+  comeBack();
+  EXPECT_EQ(program.Window->RegisterView->RegisterList->ListCount(), 5);
+
+  program.Choose("Budget");
+  EXPECT_EQ(program.Window->BudgetView->BudgetList->Cell(0, 1), "-100.00");
+  Preferences::BudgetTxRange = Preferences::ThisYear;
+  comeBack();
+  EXPECT_EQ(program.Window->BudgetView->BudgetList->Cell(0, 1), "-1,200.00");
+  Preferences::BudgetTxRange = Preferences::ThisMonth;
+}
+
 TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   Program program;
   program.File->AddPayeeToDB("New Payee");

@@ -15,15 +15,15 @@ TEST(SideList, ShowsReportsAndOpenAccountsInFoldersWithTheirBalances) {
             "Broker $ 1,495.00");
 
   for (const char* name : {"beta", "Alpha"}) program.File.Add("SavedReports", {{"Name", name}});
-  program.File.Add("Accounts", {{"Name", "Trip;id=1"}, {"Type", 0}, {"CurrencyID", program.File.Dollar}});
-  program.File.Add("Accounts", {{"Name", "checking"}, {"Type", 0}, {"CurrencyID", program.File.Dollar}});
+  for (const char* name : {"Trip;id=1", "Checking 2", "checking"})
+    program.File.Add("Accounts", {{"Name", name}, {"Type", 0}, {"CurrencyID", program.File.Dollar}});
   program.File->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID IN (?, ?)",
                                {program.File.Savings, program.File.Visa});
   Preferences::ReportsExpanded = true;
   program.Window->Contents->PopulateContentsList();
-  EXPECT_EQ(program.Rows().mid(2, 8).join(", "),
-            "Reports, Alpha, beta, Bank Accounts $ 2,895.65, Checking $ 2,895.65, checking $ 0.00, Trip;id=1 $ 0.00, "
-            "Cash $ 100.00");
+  EXPECT_EQ(program.Rows().mid(2, 9).join(", "),
+            "Reports, Alpha, beta, Bank Accounts $ 2,895.65, Checking $ 2,895.65, checking $ 0.00, "
+            "Checking 2 $ 0.00, Trip;id=1 $ 0.00, Cash $ 100.00");
   program.Choose("Trip;id=1");
   EXPECT_TRUE(program.Window->Title().startsWith("Trip;id=1 - "));
 }
