@@ -68,6 +68,7 @@ void DuplicateTransactionsWindow::Populate() {
 
 void DuplicateTransactionsWindow::TickAll(bool ticked) {
   for (int64_t row = 0; row < TxList->ListCount(); ++row) TxList->SetCellCheck(row, 0, ticked);
+  TxList->SetFocus();  // Return presses OK, and not this button again
 }
 
 void DuplicateTransactionsWindow::OKButton_Action() {

@@ -2,6 +2,7 @@
 
 #include "app/MainFileTypes.h"
 #include "exchange/OfxImport.h"
+#include "exchange/OfxStatement.h"
 
 ImportOfxWindow::ImportOfxWindow() : FileImportAssistant("OFX/QFX Import Assistant", MainFileTypes::OFX, 280) {}
 
@@ -11,10 +12,15 @@ void ImportOfxWindow::CreateControls() {
   WelcomeText->SetText(
       "Welcome to the OFX/QFX Import Assistant, which will aide you in importing data contained in OFX and QFX files "
       "from your financial institution.");
+  AccountsText = Add<Label>({26, 52, 393, 20}, Lock::Left | Lock::Top, {MainPanel, ProgressPage});
   BankRadio->SetInitialValue(true);
   for (RadioButton* radio : {BankRadio, PackageRadio}) radio->SetVisible(false);
 }
 
 int64_t ImportOfxWindow::Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) {
-  return ImportExport::OfxImport::ImportOfx(file, newTransactionIds);
+  using namespace ImportExport::OfxImport;
+  const int64_t account = ImportOfx(file, newTransactionIds);
+  if (const int64_t count = account == -1 ? 0 : CountStatements(); count > 1)
+    AccountsText->SetText("Only the first of " + QString::number(count) + " accounts was imported");
+  return account;
 }

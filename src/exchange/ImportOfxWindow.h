@@ -7,6 +7,8 @@ class ImportOfxWindow : public FileImportAssistant {
  public:
   ImportOfxWindow();
 
+  Label* AccountsText = nullptr;  // tells what of a file with several accounts is missing
+
  protected:
   void CreateControls() override;
   int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;

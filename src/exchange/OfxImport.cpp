@@ -32,7 +32,8 @@ void ReadFile(const QString& path) {
   throw RuntimeException("Error reading import file:\n" + problems.join('\n'));
 }
 
-// -1 without one. The user may write the number in groups.
+// -1 without one. The user may write the number in groups. An account that took the place of a closed one can have its
+// number.
 int64_t FindAccount(const QString& number) {
   int64_t account = -1;
   if (number.isEmpty()) return account;
@@ -40,7 +41,8 @@ int64_t FindAccount(const QString& number) {
     const QString own = row.Text(1).remove(u'-').remove(u' ');
     if (account == -1 && Equal(Trim(own), number)) account = row.Integer(0);
   };
-  App().MainDatabase->ForEachSafe("SELECT ID, LastFourDigits FROM Accounts WHERE Type <> 10 ORDER BY ID", {}, find);
+  App().MainDatabase->ForEachSafe(
+      "SELECT ID, LastFourDigits FROM Accounts WHERE Type <> 10 ORDER BY COALESCE(Closed, 0), ID", {}, find);
   return account;
 }
 

@@ -9,6 +9,7 @@ QFunctionPointer OfxComponent::Find(const QByteArray& name) {
   static const QString place = QStringLiteral("Tallywicke 2016 Libs/ruriderori.so");
   static QLibrary library(FolderItem::ProgramFolder().AbsolutePath() + '/' + place);
   if (const QFunctionPointer function = library.resolve(name.constData())) return function;
+  if (!library.isLoaded()) library.unload();  // else Qt wouldn't look for the file again
   throw FunctionNotFoundException("The function " + QString::fromLatin1(name) + " was not found in \"" + place + '"');
 }
 

@@ -21,10 +21,15 @@ constexpr Kind Bank{"BankStatement", "AccountId", "LedgerBalance", "TxDatePosted
 constexpr Kind Card{"CCStatement", "CardNumber", "LedgerBalance", "TxDatePosted", "TxPayeeName", "TxAmount"};
 constexpr Kind Investments{"InvStatement", "AccountId", "AvailableCash", "TxDate", "TxName", "TxTotal"};
 
+// One without transactions can still tell the balance.
 const Kind* HeldKind() {
-  for (const Kind* kind : {&Bank, &Card, &Investments})
-    if (OfxComponent(kind->Name).Integer("TxCount") > 0) return kind;
-  return nullptr;
+  const Kind* held = nullptr;
+  for (const Kind* kind : {&Bank, &Card, &Investments}) {
+    const OfxComponent statement(kind->Name);
+    if (statement.Integer("TxCount") > 0) return kind;
+    if (!held && !statement.Text(kind->Balance).isEmpty()) held = kind;
+  }
+  return held;
 }
 
 // The library writes a full stop, whatever the user's decimal mark is.
@@ -71,10 +76,11 @@ std::optional<int64_t> ActionOf(int64_t type, Currency total, Currency units) {
 
 class StatementReader {
  public:
-  StatementReader(const Kind& kind, ImportedRecords& records)
+  StatementReader(const Kind& kind, ImportedRecords& records, int64_t decimals)
       : mKind(kind),
         mStatement(kind.Name),
         mRecords(records),
+        mDecimals(decimals),
         mCount(static_cast<int>(mStatement.Integer("TxCount"))) {}
 
   int Count() const { return mCount; }
@@ -125,23 +131,47 @@ class StatementReader {
     ImportedTransaction transaction;
     transaction.Day = Day(row);
     transaction.Amount = ReadMoney(Text(mKind.Amount, row));
+    if (const double rate = Rate(row); rate != 1)
+      transaction.Amount = Currency::Rounded(transaction.Amount.ToDouble() * rate, mDecimals);
     transaction.Memo = StripHtml(Text("TxMemo", row));
     transaction.FiTId = Identifier(row);
     return transaction;
+  }
+
+  double Rate(int row) const {
+    const double rate = Val(Text("TxRate", row));
+    return rate > 0 ? rate : 1;
+  }
+
+  QString Detail(int row, const char* element) const {
+    return Trim(Text("TxAggregate", row).section(QString("<%1>").arg(element), 1, 1).section('<', 0, 0));
+  }
+
+  // Most institutions write the price of a bond in percent, and that of an option for a single share.
+  double UnitOfPrice(int row) const {
+    constexpr int64_t BuyBond = 0, BuyOption = 2, SellBond = 13, SellOption = 15;
+    const int64_t type = mStatement.Integer("TxType", row);
+    if (type == BuyBond || type == SellBond) return 0.01;
+    if (type != BuyOption && type != SellOption) return 1;
+    const double shares = Val(Detail(row, "SHPERCTRCT"));
+    return shares > 0 ? shares : 100;
   }
 
   void ReadShares(int row, Currency units, ImportedTransaction& transaction) const {
     using namespace Data::InvestmentAction;
     const int64_t action = transaction.InvestmentAction;
     const Currency total = transaction.Amount.Abs();
-    transaction.Price = ReadMoney(Text("TxUnitPrice", row)).ToDouble();
+    const auto feeAt = [&](double price) { return total - (units * price).Abs(); };
+    const double written = ReadMoney(Text("TxUnitPrice", row)).ToDouble() * Rate(row);
+    const double usual = written * UnitOfPrice(row);
+    transaction.Price = feeAt(usual).Abs() < feeAt(written).Abs() ? usual : written;
     transaction.Quantity = units.Abs().ToDouble();
-    const Currency fee = total - (units * transaction.Price).Abs();
+    const Currency fee = feeAt(transaction.Price);
     if (total != 0) transaction.Fee = (action == Sell || action == SharesOut ? -fee : fee).ToDouble();
   }
 
   QString NumberOf(int row) const {
-    if (&mKind == &Investments) return Trim(Text("TxAggregate", row).section("<CHECKNUM>", 1, 1).section('<', 0, 0));
+    if (&mKind == &Investments) return Detail(row, "CHECKNUM");
     const QString number = &mKind == &Bank ? Text("TxCheckNumber", row) : QString();
     return number.isEmpty() ? Text("TxTypeDescription", row) : number;
   }
@@ -158,6 +188,7 @@ class StatementReader {
   const Kind& mKind;
   const OfxComponent mStatement;
   ImportedRecords& mRecords;
+  const int64_t mDecimals;  // of the account
   const int mCount;
   std::map<QString, QString> mTickers;  // by the identifier of the security
 };
@@ -178,6 +209,11 @@ QString GetAccountNumber() {
   return kind ? Trim(OfxComponent(kind->Name).Text(kind->Account)) : QString();
 }
 
+int64_t CountStatements() {
+  const Kind* kind = HeldKind();
+  return kind ? OfxComponent(kind->Name).Integer("StatementCount") : 0;
+}
+
 void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds,
                           const Date& lastCovered) {
   const Kind* kind = HeldKind();
@@ -186,7 +222,7 @@ void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<
   Data::KnownLines known(database, accountId);
   ImportedRecords records(database, newTransactionIds);
   records.FromBank = true;
-  StatementReader statement(*kind, records);
+  StatementReader statement(*kind, records, database.GetAccountDecimalPlaces(accountId));
   const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;
   for (int row = 0; row < statement.Count(); ++row) known.Expect(statement.Identifier(row), statement.Day(row));
   for (int row = 0; row < statement.Count(); ++row) {

@@ -7,6 +7,7 @@
 namespace ImportExport::OfxImport {
 
 QString GetAccountNumber();
+int64_t CountStatements();  // that the file or the answer has with transactions
 
 // Writes into an account what it doesn't have yet by the bank's identifiers. An account that held nothing gets the
 // balance of the statement. Stands under the caller's change; raises RuntimeException for what can't be recorded.

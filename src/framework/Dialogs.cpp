@@ -97,10 +97,10 @@ bool Refuse(Control& field, const QString& message) {
 }
 
 bool AskYesNo(const QString& text, const QString& title, MessageIcon icon) {
-  const bool warns = icon == MessageIcon::Warning;
-  QMessageBox box(warns ? QMessageBox::Warning : QMessageBox::Information, {}, {}, QMessageBox::Yes | QMessageBox::No);
+  constexpr QMessageBox::Icon icons[] = {QMessageBox::Information, QMessageBox::Warning, QMessageBox::NoIcon};
+  QMessageBox box(icons[static_cast<int>(icon)], {}, {}, QMessageBox::Yes | QMessageBox::No);
   ShowPlain(box, text, title);
-  box.setDefaultButton(warns ? QMessageBox::No : QMessageBox::Yes);
+  box.setDefaultButton(icon == MessageIcon::Warning ? QMessageBox::No : QMessageBox::Yes);
   box.setEscapeButton(QMessageBox::No);
   return RunDialog(box) == QMessageBox::Yes;
 }

@@ -10,7 +10,7 @@ class Window;
 void MessageBox(const QString& text);
 // Tells the user what is wrong with his entry and puts him into its field; false.
 bool Refuse(Control& field, const QString& message);
-enum class MessageIcon { Note, Warning };
+enum class MessageIcon { Note, Warning, None };
 // Yes and No, Yes the default unless it is a warning. Closing and Escape answer no.
 bool AskYesNo(const QString& text, const QString& title, MessageIcon icon = MessageIcon::Note);
 

@@ -115,6 +115,7 @@ void PopupMenu::Paint() {
   QStyleOptionComboBox option;
   option.initFrom(Widget());
   option.subControls = QStyle::SC_All;
+  option.state |= QStyle::State_KeyboardFocusChange;  // the frame of the focus shows before Tab is pressed, too
   if (OpenedList()) option.state |= QStyle::State_On | QStyle::State_Sunken;
   QStylePainter painter(Widget());
   const QStyle& style = *Widget()->style();

@@ -83,6 +83,12 @@ class Style : public QProxyStyle {
   }
   void drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,
                    const QWidget* widget) const override {
+    if (const auto* box = qstyleoption_cast<const QStyleOptionButton*>(option);
+        box && (element == CE_CheckBox || element == CE_RadioButton)) {
+      QStyleOptionButton marked(*box);
+      marked.state |= State_KeyboardFocusChange;  // also before Tab is pressed
+      return QProxyStyle::drawControl(element, &marked, painter, widget);
+    }
     QProxyStyle::drawControl(element, option, painter, widget);
     if (element == CE_PushButton) DrawFocus(*option, 3, *painter);
   }

@@ -149,7 +149,7 @@ void AccountWindow::ChangeInterest() {
 }
 
 void AccountWindow::ConfigureOfxButton_Action() {
-  const auto setup = Make<OfxSetupWindow>(Type().Type, mOnlineSettings.User, mOnlineSettings.Password);
+  const auto setup = Make<OfxSetupWindow>(Type().Type, mOnlineSettings);
   if (UI::OpenWindow(setup) != Saved) return;
   mOnlineSettings = setup->Settings;
   mHasNewOnlineSettings = true;

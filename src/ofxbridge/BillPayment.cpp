@@ -14,28 +14,28 @@ int64_t BillPayment::Reset() {
 }
 
 int64_t BillPayment::PayBill() {
-  return Change("PMTTRN", Aggregate("PMTRQ", PaymentInfo()));
+  return Run([&] { Order("PMTRQ", PaymentInfo()); });
 }
 
 int64_t BillPayment::ModifyPayment(const char* paymentId) {
-  return Change("PMTTRN", Aggregate("PMTMODRQ", Value("SRVRTID", paymentId) + PaymentInfo()));
+  return Run([&] { Order("PMTMODRQ", Value("SRVRTID", paymentId) + PaymentInfo()); });
 }
 
 int64_t BillPayment::CancelPayment(const char* paymentId) {
-  return Change("PMTTRN", Aggregate("PMTCANCRQ", Value("SRVRTID", paymentId)));
+  return Run([&] { Change("PMTTRN", "PMTCANCRQ", Value("SRVRTID", paymentId)); });
 }
 
 int64_t BillPayment::AddPayee() {
   mAddedPayee.clear();
-  return Change("PAYEETRN", Aggregate("PAYEERQ", Describe(mPayee)));
+  return Run([&] { mAddedPayee = KeepPayee("PAYEERQ", ""); });
 }
 
 int64_t BillPayment::ModifyPayee(const char* payeeListId) {
-  return Change("PAYEETRN", Aggregate("PAYEEMODRQ", Value("PAYEELSTID", payeeListId) + Describe(mPayee)));
+  return Run([&] { KeepPayee("PAYEEMODRQ", Value("PAYEELSTID", payeeListId)); });
 }
 
 int64_t BillPayment::DeletePayee(const char* payeeListId) {
-  return Change("PAYEETRN", Aggregate("PAYEEDELRQ", Value("PAYEELSTID", payeeListId)));
+  return Run([&] { Change("PAYEETRN", "PAYEEDELRQ", Value("PAYEELSTID", payeeListId)); });
 }
 
 const char* BillPayment::SynchronizePayments(const char* token) {
@@ -72,12 +72,30 @@ std::string BillPayment::Describe(const Payee& payee) {
                                 Value("COUNTRY", payee.Country) + Value("PHONE", payee.Phone));
 }
 
-int64_t BillPayment::Change(const std::string& transaction, const std::string& request) {
-  return Run([&] {
-    Exchange({"BILLPAYMSGSRQV1", transaction + "RQ", request}, [&](const Document& answer) {
-      mAddedPayee = FindResponse(answer, transaction + "RS").Find("PAYEERS").Text("PAYEELSTID");
-    });
-  });
+// An institution can accept an order and say in the same answer that nobody gets anything.
+void BillPayment::Order(const std::string& request, const std::string& content) {
+  constexpr std::pair<std::string_view, const char*> refusals[] = {
+      {"FAILED", "The payment has failed."},
+      {"NOFUNDS", "The account doesn't have enough money for the payment."},
+      {"CANCEL", "The payment has been canceled."}};
+  const std::string code = ToUpper(Change("PMTTRN", request, content, "PMTPRCCODE"));
+  for (const auto& [start, message] : refusals)
+    if (code.starts_with(start)) throw Failure(Refused, message);
+}
+
+std::string BillPayment::KeepPayee(const std::string& request, const std::string& id) {
+  const Payee& payee = mPayee;
+  CheckCharacters(payee.Name + payee.Addr1 + payee.Addr2 + payee.Addr3 + payee.City + payee.State + payee.PostalCode,
+                  "The payee's name or address");
+  return Change("PAYEETRN", request, id + Describe(payee), "PAYEELSTID");
+}
+
+std::string BillPayment::Change(const std::string& transaction, const std::string& request, const std::string& content,
+                                std::string_view element) {
+  std::string told;
+  Exchange({"BILLPAYMSGSRQV1", transaction + "RQ", Aggregate(request, content)},
+           [&](const Document& answer) { told = FindResponse(answer, transaction + "RS").Text(element); });
+  return told;
 }
 
 const char* BillPayment::Synchronize(const std::string& transaction, const char* token, const std::string& account,

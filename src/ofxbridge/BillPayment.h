@@ -88,7 +88,11 @@ class BillPayment : public Component {
   std::string FromAccount() const;
   std::string PaymentInfo() const;
   static std::string Describe(const Payee& payee);
-  int64_t Change(const std::string& transaction, const std::string& request);
+  void Order(const std::string& request, const std::string& content);
+  std::string KeepPayee(const std::string& request, const std::string& id);
+  // Gives what one element of the answer says.
+  std::string Change(const std::string& transaction, const std::string& request, const std::string& content,
+                     std::string_view element = {});
   const char* Synchronize(const std::string& transaction, const char* token, const std::string& account,
                           void (BillPayment::*read)(const Document&));
   void ReadPayments(const Document& answer);

@@ -188,6 +188,10 @@ const char* BankStatement_AccountId() {
   return bankStatement1.GetAccountId();
 }
 
+int64_t BankStatement_StatementCount() {
+  return bankStatement1.GetStatementCount();
+}
+
 int64_t BankStatement_TxCount() {
   return bankStatement1.GetTxCount();
 }
@@ -224,6 +228,10 @@ const char* BankStatement_TxFITID(int index) {
   return bankStatement1.GetTxFITID(index);
 }
 
+const char* BankStatement_TxRate(int index) {
+  return bankStatement1.GetTxRate(index);
+}
+
 const char* CCStatement_GetLastError2() {
   return ccStatement1.GetLastError();
 }
@@ -248,6 +256,10 @@ int64_t CCStatement_ReadOFXDataFile(const char* path) {
 
 const char* CCStatement_CardNumber() {
   return ccStatement1.GetCardNumber();
+}
+
+int64_t CCStatement_StatementCount() {
+  return ccStatement1.GetStatementCount();
 }
 
 int64_t CCStatement_TxCount() {
@@ -282,6 +294,10 @@ const char* CCStatement_TxFITID(int index) {
   return ccStatement1.GetTxFITID(index);
 }
 
+const char* CCStatement_TxRate(int index) {
+  return ccStatement1.GetTxRate(index);
+}
+
 const char* InvStatement_GetLastError2() {
   return invStatement1.GetLastError();
 }
@@ -307,6 +323,10 @@ int64_t InvStatement_ReadOFXDataFile(const char* path) {
 
 const char* InvStatement_AccountId() {
   return invStatement1.GetAccountId();
+}
+
+int64_t InvStatement_StatementCount() {
+  return invStatement1.GetStatementCount();
 }
 
 int64_t InvStatement_TxCount() {
@@ -363,6 +383,10 @@ const char* InvStatement_TxAggregate(int index) {
 
 const char* InvStatement_TxName(int index) {
   return invStatement1.GetTxName(index);
+}
+
+const char* InvStatement_TxRate(int index) {
+  return invStatement1.GetTxRate(index);
 }
 
 int64_t InvStatement_SecCount() {

@@ -44,6 +44,7 @@ int64_t BankStatement_GetStatement(const char* user, const char* password, const
                                    const char* endDate, int accountType, const char* appId, const char* appVersion);
 int64_t BankStatement_ReadOFXDataFile(const char* path);
 const char* BankStatement_AccountId();
+int64_t BankStatement_StatementCount();  // with rows, of all kinds, in the file or answer
 int64_t BankStatement_TxCount();
 const char* BankStatement_LedgerBalance();
 const char* BankStatement_TxCheckNumber(int index);
@@ -53,6 +54,7 @@ const char* BankStatement_TxPayeeName(int index);
 const char* BankStatement_TxAmount(int index);
 const char* BankStatement_TxMemo(int index);
 const char* BankStatement_TxFITID(int index);
+const char* BankStatement_TxRate(int index);  // of an amount in foreign money: times this it is the account's
 
 const char* CCStatement_GetLastError2();
 const char* CCStatement_Config(const char* setting);
@@ -61,6 +63,7 @@ int64_t CCStatement_GetStatement(const char* user, const char* password, const c
                                  const char* appId, const char* appVersion);
 int64_t CCStatement_ReadOFXDataFile(const char* path);
 const char* CCStatement_CardNumber();
+int64_t CCStatement_StatementCount();
 int64_t CCStatement_TxCount();
 const char* CCStatement_LedgerBalance();
 const char* CCStatement_TxTypeDescription(int index);
@@ -69,6 +72,7 @@ const char* CCStatement_TxPayeeName(int index);
 const char* CCStatement_TxAmount(int index);
 const char* CCStatement_TxMemo(int index);
 const char* CCStatement_TxFITID(int index);
+const char* CCStatement_TxRate(int index);
 
 const char* InvStatement_GetLastError2();
 const char* InvStatement_Config(const char* setting);
@@ -77,6 +81,7 @@ int64_t InvStatement_GetStatement(const char* user, const char* password, const 
                                   const char* endDate, const char* appId, const char* appVersion);
 int64_t InvStatement_ReadOFXDataFile(const char* path);
 const char* InvStatement_AccountId();
+int64_t InvStatement_StatementCount();
 int64_t InvStatement_TxCount();
 const char* InvStatement_AvailableCash();
 // 0 BUYDEBT, 1 BUYMF, 2 BUYOPT, 3 BUYOTHER, 4 BUYSTOCK, 5 CLOSUREOPT, 6 INCOME, 7 INVEXPENSE, 8 JRNLFUND, 9 JRNLSEC,
@@ -94,6 +99,7 @@ const char* InvStatement_TxSubAccountFund(int index);
 const char* InvStatement_TxSubAccountSec(int index);
 const char* InvStatement_TxAggregate(int index);  // "<BUYSTOCK><INVBUY>...", every element with its end tag
 const char* InvStatement_TxName(int index);
+const char* InvStatement_TxRate(int index);  // of its prices, too
 int64_t InvStatement_SecCount();
 const char* InvStatement_SecSecurityId(int index);
 const char* InvStatement_SecTicker(int index);

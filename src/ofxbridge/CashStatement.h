@@ -12,6 +12,7 @@ class CashStatement : public Component {
 
   int64_t GetTxCount() const { return static_cast<int64_t>(mResult.Rows.size()); }
   const char* GetLedgerBalance() const { return mResult.LedgerBalance.c_str(); }
+  int64_t GetStatementCount() const { return mResult.StatementCount; }  // in the same data, of all kinds
 
   const char* GetTxTypeDescription(int index) const { return TextAt(mResult.Rows, index, &Row::Type); }
   const char* GetTxDatePosted(int index) const { return TextAt(mResult.Rows, index, &Row::DatePosted); }
@@ -19,14 +20,16 @@ class CashStatement : public Component {
   const char* GetTxAmount(int index) const { return TextAt(mResult.Rows, index, &Row::Amount); }
   const char* GetTxMemo(int index) const { return TextAt(mResult.Rows, index, &Row::Memo); }
   const char* GetTxFITID(int index) const { return TextAt(mResult.Rows, index, &Row::FITID); }
+  const char* GetTxRate(int index) const { return TextAt(mResult.Rows, index, &Row::Rate); }
 
  protected:
   struct Row {
-    std::string Type, DatePosted, PayeeName, Amount, Memo, FITID, CheckNumber;
+    std::string Type, DatePosted, PayeeName, Amount, Memo, FITID, CheckNumber, Rate;
   };
   struct Result {
     std::string Account, LedgerBalance;
     std::vector<Row> Rows;
+    int64_t StatementCount = 0;
   };
 
   ~CashStatement() = default;

@@ -29,13 +29,6 @@ std::string WithoutPasswords(const std::string& text) {
   return safe.append(text, done);
 }
 
-// A character that a request can't hold arrives as "?": the institution would take that for the password.
-void CheckPassword(const std::string& password) {
-  const std::string sent = ToWindows1252(password);
-  if (std::count(sent.begin(), sent.end(), '?') != std::count(password.begin(), password.end(), '?'))
-    throw Failure(NotSent, "The password has characters that can't be sent, so nothing was sent.");
-}
-
 }  // namespace
 
 const char* Component::Config(const char* setting) {
@@ -72,8 +65,7 @@ int64_t Component::Run(const std::function<void()>& operation) {
 }
 
 void Component::Exchange(const Request& request, const std::function<void(const Document&)>& read) {
-  CheckPassword(mPassword);
-  CheckPassword(mNewPassword);
+  for (const std::string& password : {mPassword, mNewPassword}) CheckCharacters(password, "The password");
   const std::string unstamped = mUrl + Body(request, "", [] { return std::string(); });
   if (mKeptRequest != unstamped) {
     mKeptRequest.clear();
@@ -115,12 +107,12 @@ std::string Component::Body(const Request& request, const std::string& time,
   const std::string institution =
       mFIOrganization.empty() ? "" : Aggregate("FI", Value("ORG", mFIOrganization) + Value("FID", mFIId));
   std::string signOn = Aggregate("SONRQ", Value("DTCLIENT", time) + Value("USERID", mUser) +
-                                              Value("USERPASS", mPassword) + Value("LANGUAGE", "ENG") + institution +
-                                              Value("APPID", mAppId) + Value("APPVER", mAppVersion));
+                                              ValueAsTyped("USERPASS", mPassword) + Value("LANGUAGE", "ENG") +
+                                              institution + Value("APPID", mAppId) + Value("APPVER", mAppVersion));
   if (!mNewPassword.empty())
-    signOn +=
-        Aggregate("PINCHTRNRQ", Value("TRNUID", newId()) +
-                                    Aggregate("PINCHRQ", Value("USERID", mUser) + Value("NEWUSERPASS", mNewPassword)));
+    signOn += Aggregate("PINCHTRNRQ",
+                        Value("TRNUID", newId()) +
+                            Aggregate("PINCHRQ", Value("USERID", mUser) + ValueAsTyped("NEWUSERPASS", mNewPassword)));
   const std::string id = request.HasId ? Value("TRNUID", newId()) : "";
   return Aggregate("OFX", Aggregate("SIGNONMSGSRQV1", signOn) +
                               Aggregate(request.MessageSet, Aggregate(request.Transaction, id + request.Content)));

@@ -20,6 +20,27 @@ bool IsInName(char c) {
   return IsLetter(c) || (c >= '0' && c <= '9') || c == '.' || c == '_' || c == '-';
 }
 
+// They can stand anywhere, also within a value, and speak of elements.
+std::string WithoutComments(const std::string& data) {
+  constexpr std::string_view start = "<!--", end = "-->";
+  const auto behind = [&](std::string_view mark, size_t from) {
+    const size_t found = data.find(mark, from);
+    return found == std::string::npos ? data.size() : found + mark.size();
+  };
+  std::string text;
+  size_t done = 0;
+  for (size_t found; (found = data.find("<!", done)) != std::string::npos;) {
+    const std::string_view rest = std::string_view(data).substr(found);
+    const bool isComment = rest.starts_with(start);
+    const size_t next = isComment                   ? behind(end, found + start.size())
+                        : rest.starts_with(Literal) ? behind(LiteralEnd, found)
+                                                    : found + 1;
+    text.append(data, done, (isComment ? found : next) - done);
+    done = next;
+  }
+  return text.append(data, done);
+}
+
 }  // namespace
 
 const Element& Element::Find(std::string_view name) const {
@@ -91,7 +112,8 @@ std::string Document::FileText(const std::string& path) {
   return text;
 }
 
-Document::Document(const std::string& data, const std::set<std::string>& extraTags) : mText(ToUtf8(data)) {
+Document::Document(const std::string& data, const std::set<std::string>& extraTags)
+    : mText(ToUtf8(WithoutComments(data))) {
   if (mText.size() > LongestText) throw Failure(Unreadable, "The OFX data is too long.");
   std::erase(mText, '\0');
 
@@ -121,16 +143,10 @@ Document::Document(const std::string& data, const std::set<std::string>& extraTa
 }
 
 Document::Tag Document::NextTag(size_t from) {
-  const auto skip = [&](size_t start, std::string_view end) {
-    from = mText.find(end, start);
-    if (from != std::string::npos) from += end.size();
-  };
   while ((from = mText.find('<', from)) != std::string::npos) {
     const std::string_view rest = std::string_view(mText).substr(from);
     if (rest.starts_with(Literal)) {
-      skip(from, LiteralEnd);
-    } else if (rest.starts_with("<!--")) {
-      skip(from, "-->");
+      from = mText.find(LiteralEnd, from);
     } else {
       const bool closes = rest.starts_with("</");
       const size_t name = from + (closes ? 2 : 1);

@@ -70,6 +70,7 @@ std::string HostOf(const std::string& url) {
     const std::unique_ptr<char, decltype(&curl_free)> owned(text, curl_free);
     return std::string(text ? text : "");
   };
+  if (url.empty()) throw Failure(NotSent, "The institution doesn't offer this service, so nothing was sent.");
   if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK || part(CURLUPART_SCHEME) != "https")
     throw Failure(NotSent, "The address \"" + url + "\" is not an https address, so nothing was sent.");
   const std::string host = part(CURLUPART_HOST);
@@ -110,6 +111,7 @@ std::string Post(const std::string& url, const std::string& body,
 
   const CURLcode code = curl_easy_perform(request.get());
   if (!connection.Refusal.empty()) throw Failure(NotSent, connection.Refusal);
+  if (code == CURLE_WRITE_ERROR) throw Failure(code, "The answer of the institution is too long.");
   if (code != CURLE_OK) throw Failure(code, *error ? error : curl_easy_strerror(code));
   long status = 0;
   curl_easy_getinfo(request.get(), CURLINFO_RESPONSE_CODE, &status);

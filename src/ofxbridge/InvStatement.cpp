@@ -46,7 +46,11 @@ int64_t InvStatement::GetTxType(int index) const {
 
 void InvStatement::Read(const Document& document) {
   const Element& statement = FindStatement(document, "INVSTMTTRNRS", "FITID");
-  Result result{statement.Find("INVACCTFROM").Text("ACCTID"), ReadAmount(statement.Text("AVAILCASH")), {}, {}};
+  Result result{statement.Find("INVACCTFROM").Text("ACCTID"),
+                ReadAmount(statement.Text("AVAILCASH")),
+                {},
+                {},
+                CountStatements(document)};
   for (const Element* row : statement.All(Types)) {
     // Money that moved without a security is written like the row of a bank statement.
     const bool cash = row->Name == "INVBANKTRAN";
@@ -55,7 +59,7 @@ void InvStatement::Read(const Document& document) {
                            cash ? TransactionAmount(*row) : ReadAmount(row->Text("TOTAL")),
                            ReadAmount(row->Text("UNITS")), ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"),
                            row->Text("UNIQUEID"), row->Text("FITID"), row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"),
-                           row->Markup(), row->Text("NAME")});
+                           row->Markup(), row->Text("NAME"), RateOf(*row, statement)});
   }
   for (const Element* security : document.Root().All("SECINFO"))
     result.Securities.push_back({security->Text("UNIQUEID"), security->Text("TICKER")});

@@ -21,6 +21,7 @@ class InvStatement : public Component {
 
   const char* GetAccountId() const { return mResult.Account.c_str(); }
   const char* GetAvailableCash() const { return mResult.AvailableCash.c_str(); }
+  int64_t GetStatementCount() const { return mResult.StatementCount; }  // in the same data, of all kinds
 
   int64_t GetTxCount() const { return static_cast<int64_t>(mResult.Rows.size()); }
   // The place of the row's element in the list of all kinds: 0 BUYDEBT ... 20 INVBANKTRAN.
@@ -36,6 +37,7 @@ class InvStatement : public Component {
   const char* GetTxSubAccountSec(int index) const { return TextAt(mResult.Rows, index, &Row::SubAccountSec); }
   const char* GetTxAggregate(int index) const { return TextAt(mResult.Rows, index, &Row::Aggregate); }
   const char* GetTxName(int index) const { return TextAt(mResult.Rows, index, &Row::Name); }
+  const char* GetTxRate(int index) const { return TextAt(mResult.Rows, index, &Row::Rate); }
 
   int64_t GetSecCount() const { return static_cast<int64_t>(mResult.Securities.size()); }
   const char* GetSecSecurityId(int index) const { return TextAt(mResult.Securities, index, &Security::SecurityId); }
@@ -50,7 +52,8 @@ class InvStatement : public Component {
  private:
   struct Row {
     int64_t Type;
-    std::string Date, Total, Units, UnitPrice, Memo, SecurityId, FITID, SubAccountFund, SubAccountSec, Aggregate, Name;
+    std::string Date, Total, Units, UnitPrice, Memo, SecurityId, FITID, SubAccountFund, SubAccountSec, Aggregate, Name,
+        Rate;
   };
   struct Security {
     std::string SecurityId, Ticker;
@@ -59,6 +62,7 @@ class InvStatement : public Component {
     std::string Account, AvailableCash;
     std::vector<Row> Rows;
     std::vector<Security> Securities;
+    int64_t StatementCount = 0;
   };
 
   void Read(const Document& document);

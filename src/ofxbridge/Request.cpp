@@ -1,5 +1,6 @@
 #include "ofxbridge/Request.h"
 
+#include <algorithm>
 #include <random>
 
 #include "ofxbridge/Text.h"
@@ -11,7 +12,10 @@ std::string Aggregate(std::string_view name, const std::string& content) {
 }
 
 std::string Value(std::string_view name, std::string_view text) {
-  if (Trim(text).empty()) return "";
+  return Trim(text).empty() ? "" : ValueAsTyped(name, text);
+}
+
+std::string ValueAsTyped(std::string_view name, std::string_view text) {
   std::string value = "<" + std::string(name) + ">";
   for (const char c : ToWindows1252(text)) {
     if (c == '&')
@@ -24,6 +28,12 @@ std::string Value(std::string_view name, std::string_view text) {
       value += static_cast<unsigned char>(c) < ' ' ? ' ' : c;
   }
   return value + "\r\n";
+}
+
+void CheckCharacters(const std::string& text, const std::string& whose) {
+  const std::string sent = ToWindows1252(text);
+  if (std::count(sent.begin(), sent.end(), '?') != std::count(text.begin(), text.end(), '?'))
+    throw Failure(NotSent, whose + " has characters that can't be sent, so nothing was sent.");
 }
 
 std::string BankAccount(const std::string& bank, const std::string& account, int type) {

@@ -1,27 +1,48 @@
 #include "ofxbridge/Response.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "ofxbridge/Text.h"
 
 namespace Ofx {
 
+namespace {
+
+constexpr int64_t FirstError = 2000, WantsNewPassword = 15000;  // the latter can come with all that was asked for
+
+int64_t CodeOf(const Element& response) {
+  return std::strtoll(response.Find("STATUS").Text("CODE").c_str(), nullptr, 10);
+}
+
+Failure RefusalOf(const Element& response) {
+  const int64_t code = CodeOf(response);
+  const std::string message = response.Find("STATUS").Text("MESSAGE").substr(0, 255);
+  if (!message.empty()) return {code != 0 ? code : int64_t{Refused}, message};
+  if (code == WantsNewPassword) return {code, "The institution wants you to change your password."};
+  return {code != 0 ? code : int64_t{Refused}, "The institution refused the request."};
+}
+
+Failure Missing(const Document& document, const char* what) {
+  const Element& signOn = document.Root().Find("SONRS");
+  return CodeOf(signOn) != 0 ? RefusalOf(signOn) : Failure(Unreadable, what);
+}
+
+}  // namespace
+
 bool IsRefused(const Element& response) {
-  return ToUpper(response.Find("STATUS").Text("SEVERITY")) == "ERROR";
+  const std::string severity = ToUpper(response.Find("STATUS").Text("SEVERITY"));
+  const int64_t code = CodeOf(response);
+  return severity.empty() ? code >= FirstError && code != WantsNewPassword : severity == "ERROR";
 }
 
 void CheckStatus(const Element& response) {
-  if (!IsRefused(response)) return;
-  const Element& status = response.Find("STATUS");
-  const int64_t code = std::strtoll(status.Text("CODE").c_str(), nullptr, 10);
-  const std::string message = status.Text("MESSAGE").substr(0, 255);
-  throw Failure(code != 0 ? code : int64_t{Refused},
-                message.empty() ? "The institution refused the request." : message);
+  if (IsRefused(response)) throw RefusalOf(response);
 }
 
 const Element& Expect(const Document& document, std::string_view name) {
   const Element& found = document.Root().Find(name);
-  if (!found) throw Failure(Unreadable, "The answer of the institution lacks what it was asked for.");
+  if (!found) throw Missing(document, "The answer of the institution lacks what it was asked for.");
   return found;
 }
 
@@ -40,15 +61,29 @@ const Element& FindStatement(const Document& document, std::string_view response
     best = statement;
     bestRank = rank;
   }
-  if (!best) throw Failure(Unreadable, "There is no statement of this kind.");
+  if (!best) throw Missing(document, "There is no statement of this kind.");
   CheckStatus(*best);
   return *best;
+}
+
+int64_t CountStatements(const Document& document) {
+  constexpr std::string_view kinds[] = {"STMTTRNRS", "CCSTMTTRNRS", "INVSTMTTRNRS"};
+  const std::vector<const Element*> statements = document.Root().All(kinds);
+  return std::count_if(statements.begin(), statements.end(), [](const Element* statement) {
+    return statement->Find("STMTTRN") || statement->Find("INVTRAN");
+  });
 }
 
 std::string TransactionAmount(const Element& row) {
   const std::string amount = row.Text("TRNAMT");
   if (amount.empty()) throw Failure(Unreadable, "An amount is missing.");
   return ReadAmount(amount);
+}
+
+std::string RateOf(const Element& row, const Element& statement) {
+  const Element& currency = row.Find("CURRENCY");  // ORIGCURRENCY only tells what the amount was before
+  const bool isForeign = currency && currency.Text("CURSYM") != statement.Text("CURDEF");
+  return isForeign ? ReadAmount(currency.Text("CURRATE")) : "";
 }
 
 }  // namespace Ofx

@@ -1,6 +1,7 @@
 // What all answers have in common: a status for the sign-on and one for each transaction.
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "ofxbridge/Document.h"
@@ -11,7 +12,8 @@ namespace Ofx {
 bool IsRefused(const Element& response);
 void CheckStatus(const Element& response);
 
-// A part that the answer must have. Fails without it: a list that didn't come is no empty one.
+// A part that the answer must have. Fails without it, if need be with what the institution said to the sign-on: a list
+// that didn't come is no empty one.
 const Element& Expect(const Document& document, std::string_view name);
 // The answer to a request. Fails when there is none, or when the institution refused the request.
 const Element& FindResponse(const Document& document, std::string_view name);
@@ -19,8 +21,12 @@ const Element& FindResponse(const Document& document, std::string_view name);
 // The statement of one account. When there are several, it is the first with rows: those of two accounts never mix.
 // Fails when there is none, or when it was refused.
 const Element& FindStatement(const Document& document, std::string_view response, std::string_view row);
+// Of any kind, with rows.
+int64_t CountStatements(const Document& document);
 
 // What a row of a statement moves. Fails when it doesn't say: no transaction comes in with nothing.
 std::string TransactionAmount(const Element& row);
+// What turns the row's amounts into the statement's money, when they are in another one.
+std::string RateOf(const Element& row, const Element& statement);
 
 }  // namespace Ofx

@@ -13,12 +13,6 @@
 
 using namespace ImportExport::OfxImport;
 
-OfxSetupWindow::OfxSetupWindow(int64_t accountType, const QString& user, const QString& password)
-    : mAccountType(accountType) {
-  Settings.User = user;
-  Settings.Password = password;
-}
-
 void OfxSetupWindow::Layout() {
   SetUpDialog("Direct Connect Setup", 517, 305);
   SetCloseButton(false);
@@ -62,7 +56,8 @@ void OfxSetupWindow::Event_Open() {
                    [&](size_t a, size_t b) { return Compare(institutions[a].Name, institutions[b].Name) < 0; });
   for (const size_t index : order) FinancialInstitutionCombo->AddRow(institutions[index].Name, index);
 
-  DownloadStartDate->SetSafeDateValue(Date(Date().Year() - 5, 1, 1));
+  // Whoever only enters a new password goes on where he was.
+  DownloadStartDate->SetSafeDateValue(Settings.LastDate ? Settings.LastDate : Date(Date().Year() - 5, 1, 1));
 }
 
 void OfxSetupWindow::EnableCheck_Action() {
@@ -126,10 +121,11 @@ std::optional<OfxSetupWindow::Profile> OfxSetupWindow::AskProfile(const Institut
   const auto change = Make<OfxSetupChangePasswordWindow>(Settings.Password);
   if (UI::OpenWindow(change) != Saved || change->AlreadyChangedPassword) return profile;
   profile = ImportFiProfile(Settings, url, change->NewPassword);
-  if (profile) {
-    Settings.Password = change->NewPassword;
-    PasswordField->SetText(Settings.Password);  // for another OK
-  }
+  // Another OK signs on with the new one. Which one counts after a failure, the user has to find out: a few wrong ones
+  // lock the login.
+  PasswordField->SetText(profile ? change->NewPassword : QString());
+  if (!profile) PasswordField->SetFocus();
+  Settings.Password = PasswordField->Text();
   return profile;
 }
 

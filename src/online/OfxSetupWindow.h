@@ -13,7 +13,9 @@
 
 class OfxSetupWindow : public ButtonResultWindow {
  public:
-  OfxSetupWindow(int64_t accountType, const QString& user, const QString& password);
+  // The settings are those that the account has now.
+  explicit OfxSetupWindow(int64_t accountType, const Data::OnlineSettings& settings = {})
+      : Settings(settings), mAccountType(accountType) {}
 
   Data::OnlineSettings Settings;  // after OK; without a user when Direct Connect was switched off
 

@@ -83,7 +83,7 @@ void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
   if (!payees) return;
   PayeePopup->DeleteAllRows();
   for (const OnlinePayee& payee : *payees) PayeePopup->AddRow(payee.Name, payee.ListId);
-  UI::SelectTag(*PayeePopup, chosen);
+  if (const OnlinePayee* payee = FindPayee(*payees, chosen)) PayeePopup->SetListIndex(payee - payees->data());
 }
 
 void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {

@@ -1,7 +1,9 @@
 #include "online/OnlineBillPayWindow.h"
 
+#include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
+#include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 #include "online/OnlineBillPayPayeeWindow.h"
@@ -109,13 +111,20 @@ int64_t OnlineBillPayWindow::AccountID() const {
   return UI::SelectedTag(*AccountPopup).Integer();
 }
 
+bool OnlineBillPayWindow::ShowsAccount() const {
+  const auto account = Data::GetOnlineSettings(*App().MainDatabase, AccountID());
+  return mShownAccountID == AccountID() && account && account->SharesPayees(mShownAccount);
+}
+
 void OnlineBillPayWindow::Load() {
   const auto turn = Turn(ProgressWheel1);
+  const auto account = Data::GetOnlineSettings(*App().MainDatabase, AccountID());
   auto payees = GetPayees(AccountID());
   if (!payees) return;
   const auto records = GetOnlinePayments(AccountID());
   if (!records) return;
   mShownAccountID = AccountID();
+  mShownAccount = *account;
   mPayees = std::move(*payees);
   mPayments = JoinRecords(*records);
 
@@ -133,9 +142,8 @@ void OnlineBillPayWindow::ShowPayments() {
 }
 
 QString OnlineBillPayWindow::PayeeName(const QString& listId) const {
-  const auto payee =
-      std::find_if(mPayees.rbegin(), mPayees.rend(), [&](const OnlinePayee& one) { return Equal(one.ListId, listId); });
-  return payee == mPayees.rend() ? QString() : payee->Name;
+  const OnlinePayee* payee = FindPayee(mPayees, listId);
+  return payee ? payee->Name : QString();
 }
 
 // --- Payments
@@ -149,7 +157,7 @@ void OnlineBillPayWindow::AddPayment() {
 }
 
 void OnlineBillPayWindow::CancelPayment() {
-  if (mShownAccountID != AccountID()) return Load();
+  if (!ShowsAccount()) return Load();
   const int64_t row = PaymentList->ListIndex();
   if (row == -1) return MessageBox("Please select the payment that you want to cancel.");
   if (!AskYesNo("Are you sure you want to cancel the selected online payments?", "Cancel Online Payment?")) return;
@@ -160,7 +168,7 @@ void OnlineBillPayWindow::CancelPayment() {
 }
 
 void OnlineBillPayWindow::ChangePayment() {
-  if (mShownAccountID != AccountID()) return Load();
+  if (!ShowsAccount()) return Load();
   if (!UI::CheckSelected(*PaymentList)) return;
   const OnlinePayment payment = mPayments[static_cast<size_t>(PaymentList->ListIndex())];
   PaymentOrder order{payment.PayeeListId, payment.PayeeAccount, payment.Memo, Val(payment.Amount), Date()};
@@ -182,8 +190,10 @@ void OnlineBillPayWindow::OpenPayee(const OnlinePayee& payee) {
 }
 
 void OnlineBillPayWindow::DeletePayee() {
-  if (mShownAccountID != AccountID()) return Load();
-  if (!UI::ConfirmDelete(*PayeeList)) return;
+  if (!ShowsAccount()) return Load();
+  if (!UI::CheckSelected(*PayeeList, "Please select the items you want to delete from the list.") ||
+      !AskYesNo("Are you sure you want to delete the selected item(s)?", "Delete Item(s)?", MessageIcon::None))
+    return;
   const auto rest = Rest(PayeesRecordButtons, PayeeList);
   const auto turn = Turn(ProgressWheel3);
   DeleteOfxPayee(AccountID(), mPayees[static_cast<size_t>(PayeeList->ListIndex())].ListId);
@@ -191,6 +201,6 @@ void OnlineBillPayWindow::DeletePayee() {
 }
 
 void OnlineBillPayWindow::ChangePayee() {
-  if (mShownAccountID != AccountID()) return Load();
+  if (!ShowsAccount()) return Load();
   if (UI::CheckSelected(*PayeeList)) OpenPayee(mPayees[static_cast<size_t>(PayeeList->ListIndex())]);
 }

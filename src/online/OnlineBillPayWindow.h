@@ -6,6 +6,7 @@
 #include "controls/CustomListBox.h"
 #include "controls/HighContrastFriendlyWindow.h"
 #include "controls/SafePopupMenu.h"
+#include "data/OnlineSettings.h"
 #include "framework/Indicators.h"
 #include "framework/Timer.h"
 #include "online/OnlinePayments.h"
@@ -32,6 +33,7 @@ class OnlineBillPayWindow : public HighContrastFriendlyWindow {
   void AccountPopup_Change();
   int64_t AccountID() const;
 
+  bool ShowsAccount() const;
   void Load();
   void ShowPayments();
   QString PayeeName(const QString& listId) const;
@@ -46,6 +48,8 @@ class OnlineBillPayWindow : public HighContrastFriendlyWindow {
   // As the rows of the lists
   std::vector<ImportExport::OfxImport::OnlinePayment> mPayments;
   std::vector<ImportExport::OfxImport::OnlinePayee> mPayees;
-  int64_t mShownAccountID = -1;  // whose they are: after a failed download not the chosen account's
+  // Whose they are: after a failed download not the chosen account's, and the account can have moved to another bank.
+  int64_t mShownAccountID = -1;
+  Data::OnlineSettings mShownAccount;
   Timer Timer1{this};
 };

@@ -68,6 +68,11 @@ std::optional<std::vector<OnlinePayee>> GetPayees(int64_t accountId) {
   return payees;
 }
 
+const OnlinePayee* FindPayee(const std::vector<OnlinePayee>& payees, const QString& listId) {
+  const auto payee = std::ranges::find(payees, listId, &OnlinePayee::ListId);
+  return payee == payees.end() ? nullptr : &*payee;
+}
+
 std::optional<QString> AddOfxPayee(int64_t accountId, const OnlinePayee& payee) {
   const auto account = BillPayAccount(accountId);
   if (!account || !Request("AddPayee", "Ofx.AddPayee", *account, payee.Name, payee.Address1, payee.Address2,
@@ -140,7 +145,7 @@ bool MayBe(const OnlinePayment& payment, const PaymentOrder& order) {
   static const QRegularExpression ended("^(FAILED|NOFUNDS|CANCEL)", QRegularExpression::CaseInsensitiveOption);
   const Date due = Date::FromInstitution(payment.DateDue);
   const Date first = order.FirstDue ? std::min(order.FirstDue, order.DateDue) : order.DateDue;
-  return Equal(payment.PayeeListId, order.PayeeListId) && AmountText(Val(payment.Amount)) == AmountText(order.Amount) &&
+  return payment.PayeeListId == order.PayeeListId && AmountText(Val(payment.Amount)) == AmountText(order.Amount) &&
          due && due.DayNumber() >= first.DayNumber() - 3 && due.DayNumber() <= order.DateDue.DayNumber() + 3 &&
          (payment.PayeeAccount.isEmpty() || Equal(payment.PayeeAccount, order.PayeeAccount)) &&
          !payment.Status.contains(ended);
@@ -150,9 +155,7 @@ bool MayBe(const OnlinePayment& payment, const PaymentOrder& order) {
 std::optional<OnlinePayee> FindPayee(int64_t accountId, const QString& listId) {
   const auto payees = GetPayees(accountId);
   if (!payees) return std::nullopt;
-  const auto payee =
-      std::find_if(payees->begin(), payees->end(), [&](const OnlinePayee& one) { return Equal(one.ListId, listId); });
-  if (payee != payees->end()) return *payee;
+  if (const OnlinePayee* payee = FindPayee(*payees, listId)) return *payee;
   App().ShowError("The payee of this payment is not in your financial institution's list of payees.", 0, "Ofx.PayBill");
   return std::nullopt;
 }

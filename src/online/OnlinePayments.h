@@ -18,6 +18,8 @@ struct OnlinePayee {
 };
 
 std::optional<std::vector<OnlinePayee>> GetPayees(int64_t accountId);
+// Identifiers that differ only in case are two payees'. Null: none
+const OnlinePayee* FindPayee(const std::vector<OnlinePayee>& payees, const QString& listId);
 std::optional<QString> AddOfxPayee(int64_t accountId,
                                    const OnlinePayee& payee);  // gives the ListId, which can be empty
 bool ModifyOfxPayee(int64_t accountId, const OnlinePayee& payee);

@@ -43,12 +43,14 @@ class Ofx : public testing::Test {
       if (expect) expect();
       Drive::Press(Qt::Key_Return);
       EXPECT_EQ(window.StatusText->Text(), Comes ? "Finished" : "Nothing was imported");
+      EXPECT_EQ(window.AccountsText->Text(), Missing);
       Drive::Press(Qt::Key_Return);
       EXPECT_TRUE(window.IsClosed());
     });
     App().Dispatch("FileImportOfxQfx");
   }
   bool Comes = true;
+  QString Missing;  // what the window says about accounts that the file has besides
   static Answer Into(const QString& account) {
     return [account](SelectOfxAccountWindow& window) {
       Drive::Choose(window.AccountPopup, account);
@@ -135,7 +137,8 @@ TEST_F(Ofx, WhatWasTypedBeforeIsOfferedOnce) {
     Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow& window) {
       ASSERT_EQ(window.TxList->ListCount(), 1);
       Drive::Click(window.OKCancelButtonsContainer1->OKButton);
-      Drive::Click(window.OKButton);
+      Drive::Press(Qt::Key_Return);
+      EXPECT_TRUE(window.IsClosed());
     });
   });
   const QStringList once{"12.5 F1 1", "3 F2 1"};
@@ -193,6 +196,50 @@ TEST_F(Ofx, CardsAreReadInEveryCountry) {
   EXPECT_EQ(Added(file.Visa, "TransactionDate, Number, Deposit, FiTId"),
             QStringList("2016-02-29 00:00:00 CREDIT 17.5 C1"));
   EXPECT_NE(file->GetPayeeID("Café \"Zoë\""), -1);
+}
+
+TEST_F(Ofx, OfSeveralAccountsTheFirstComesIntoTheOpenOne) {
+  const int64_t closed = NewAccount(0, "9"), open = NewAccount(0, "9");
+  file->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID = ?", {closed});
+  const auto part = [](const QByteArray& text) {
+    const qsizetype start = text.indexOf("<STMTTRNRS>");
+    return text.sliced(start, text.indexOf("</BANKMSGSRSV1>") - start);
+  };
+  const QByteArray first = Statement("9", {"DEBIT 20160401 -1 A x"}),
+                   second = Statement("1234", {"DEBIT 20160401 -2 B x"});
+  Missing = "Only the first of 2 accounts was imported";
+  Import(QByteArray(first).replace("</BANKMSGSRSV1>", part(second) + part(Statement("5", {})) + "</BANKMSGSRSV1>"));
+  EXPECT_EQ(Added(closed, "FiTId") + Added(open, "FiTId") + Added(file.Checking, "FiTId"), QStringList("A"));
+}
+
+TEST_F(Ofx, AmountsInForeignMoneyAreTurnedIntoTheAccounts) {
+  const auto in = [](const char* element, const char* currency) {
+    return QString("<%1><CURRATE>1.2346<CURSYM>%2</%1>").arg(element, currency);
+  };
+  Import(Statement("1234", {"DEBIT 20160401 -10 A Hotel" + in("CURRENCY", "GBP"),
+                            "DEBIT 20160402 -10 B Hotel" + in("ORIGCURRENCY", "GBP"),
+                            "DEBIT 20160403 -10 C Hotel" + in("CURRENCY", "USD")})
+             .replace("<BANKACCTFROM>", "<CURDEF>USD<BANKACCTFROM>"));
+  EXPECT_EQ(Added(file.Checking, "Withdrawal"), QStringList({"12.35", "10", "10"}));
+}
+
+TEST_F(Ofx, BondsAndOptionsHaveThePriceOfOneAndARealFee) {
+  const struct {
+    const char *Kind, *Values, *Row;
+  } rows[] = {{"BUYDEBT", "<UNITS>1000<UNITPRICE>99<TOTAL>-995", "1000 0.99 5"},
+              {"SELLDEBT", "<UNITS>-1000<UNITPRICE>98.5<TOTAL>980", "1000 0.985 5"},
+              {"BUYDEBT", "<UNITS>10<UNITPRICE>99<TOTAL>-990", "10 99 0"},
+              {"BUYOPT", "<UNITS>2<UNITPRICE>1.5<TOTAL>-31<SHPERCTRCT>10", "2 15 1"},
+              {"SELLOPT", "<UNITS>-2<UNITPRICE>1.5<TOTAL>299", "2 150 1"}};
+  QString text;
+  QStringList expected;
+  for (const auto& [kind, values, row] : rows) {
+    text += QString("<%1><INVTRAN><FITID>%2<DTTRADE>20160401</INVTRAN><SECID><UNIQUEID>U1</SECID>%3</%1>")
+                .arg(kind, QString::number(expected.size()), values);
+    expected += row;
+  }
+  Import(("<OFX><INVSTMTTRNRS><INVTRANLIST>" + text + "</INVTRANLIST></INVSTMTTRNRS></OFX>").toUtf8(), Into("Broker"));
+  EXPECT_EQ(Added(file.Broker, "InvestmentQuantity, InvestmentPrice, InvestmentFee"), expected);
 }
 
 TEST_F(Ofx, InvestmentsOfEveryKind) {

@@ -217,6 +217,48 @@ TEST_F(BankRequest, IsNotDoneWhenTheAnswerDoesNotSaySo) {
   EXPECT_NE(FiProfile_GetProfile(User, "secret", mBank.Url().c_str(), "77", "Test", "01/01/1990", "QWIN", "2500"), 0);
 }
 
+// What an answer says, and what the user learns of it.
+TEST_F(BankRequest, IsRefusedInManyWays) {
+  const auto replace = [this](const std::string& before, const std::string& after) {
+    mBank.OnItsWay = [=](std::string answer) {
+      const size_t place = answer.rfind(before);
+      return place == std::string::npos ? answer : answer.replace(place, before.size(), after);
+    };
+  };
+  const std::string success = "<CODE>0<SEVERITY>INFO", planned = "WILLPROCESSON";
+  ASSERT_EQ(Pay("100.00"), 0);
+  const struct {
+    std::string Before, After;
+    const char* Error;
+  } answers[] = {{success, "<CODE>10510<MESSAGE>Unknown payee", "Unknown payee"},
+                 {success, "<CODE>15000<MESSAGE>Change your password", ""},
+                 {planned, "FAILEDON", "The payment has failed."},
+                 {planned, "nofunds", "The account doesn't have enough money for the payment."},
+                 {planned, "CANCELEDON", "The payment has been canceled."}};
+  for (const auto& [before, after, error] : answers)
+    for (const char* change : {static_cast<const char*>(nullptr), "P101"}) {
+      replace(before, after);
+      EXPECT_EQ(Pay("100.00", change) == 0, *error == '\0') << after;
+      EXPECT_STREQ(BillPayment_GetLastError2(), error);
+    }
+  replace(planned, "FAILEDON");
+  SyncPayments();
+  EXPECT_STREQ(BillPayment_GetSyncPaymentStatus(static_cast<int>(BillPayment_GetSyncPaymentCount()) - 1), "FAILEDON");
+
+  mBank.OnItsWay = [](std::string answer) {
+    answer.replace(answer.find("<CODE>0<"), 8, "<CODE>15000<");
+    const size_t start = answer.find("<BANKMSGSRSV1>");
+    return answer.erase(start, answer.find("</OFX>") - start);
+  };
+  EXPECT_EQ(GetStatement(), 15000);
+  EXPECT_STREQ(BankStatement_GetLastError2(), "The institution wants you to change your password.");
+  mBank.OnItsWay = [](const std::string& answer) { return answer + std::string(33 << 20, ' '); };
+  EXPECT_NE(GetStatement(), 0);
+  EXPECT_STREQ(BankStatement_GetLastError2(), "The answer of the institution is too long.");
+  EXPECT_NE(GetStatement(""), 0);
+  EXPECT_STREQ(BankStatement_GetLastError2(), "The institution doesn't offer this service, so nothing was sent.");
+}
+
 TEST_F(BankRequest, IsSentOnlyToAServerThatCanBeTrusted) {
   const HttpsServer::Certificate certificates[] = {
       {"other.example", false, false}, {"localhost", true, false}, {"localhost", false, true}};
@@ -236,14 +278,14 @@ TEST_F(BankRequest, IsSentOnlyToAServerThatCanBeTrusted) {
     EXPECT_EQ(requests, 0);
   }
   for (std::string address :
-       {"http" + mBank.Url().substr(5), std::string("file:///etc/passwd"), std::string("localhost"), std::string()}) {
+       {"http" + mBank.Url().substr(5), std::string("file:///etc/passwd"), std::string("localhost")}) {
     EXPECT_NE(GetStatement(address), 0) << address;
     EXPECT_NE(std::string(BankStatement_GetLastError2()).find("is not an https address"), std::string::npos);
   }
   EXPECT_TRUE(mBank.Requests.empty());
 }
 
-TEST_F(BankRequest, SetsNoPasswordThatWouldArriveAsAnother) {
+TEST_F(BankRequest, SendsNothingThatWouldArriveAsSomethingElse) {
   const auto change = [&](const char* password) {
     Initialize();
     FiProfile_Config((std::string("NewPassword=") + password).c_str());
@@ -252,6 +294,21 @@ TEST_F(BankRequest, SetsNoPasswordThatWouldArriveAsAnother) {
   EXPECT_NE(change("пароль"), 0);
   EXPECT_TRUE(mBank.Requests.empty());
   EXPECT_EQ(change("Grün?"), 0) << FiProfile_GetLastError2();
+  mBank.Password = "secret";
+  EXPECT_EQ(change("  "), 0) << FiProfile_GetLastError2();
+  EXPECT_EQ(mBank.Password, "  ");
+  EXPECT_EQ(GetStatement(mBank.Url(), "  "), 0) << BankStatement_GetLastError2();
+
+  mBank.Password = "secret";
+  mBank.Requests.clear();
+  const auto add = [&](const char* name, const char* city) {
+    return BillPayment_AddPayee(User, "secret", mBank.Url().c_str(), "77", "Test", "QWIN", "2500", name, "1 Main St",
+                                "", "", city, "NY", "10001", "", "555");
+  };
+  EXPECT_NE(add("Łódź", "Here"), 0);
+  EXPECT_NE(add("Power", "Łódź"), 0);
+  EXPECT_TRUE(mBank.Requests.empty());
+  EXPECT_EQ(add("Müller?", "Here"), 0) << BillPayment_GetLastError2();
 }
 
 TEST_F(BankRequest, LeavesNoPasswordInTheLog) {

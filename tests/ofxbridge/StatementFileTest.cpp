@@ -56,6 +56,19 @@ TEST_F(StatementFile, OfABank) {
   EXPECT_STREQ(BankStatement_TxFITID(2), "");
 }
 
+TEST_F(StatementFile, CommentsAreNoPartOfIt) {
+  std::string text = Statements::Bank;
+  for (const char* place : {"\r\n<OFX>", "nt Co", "1<CHECKNUM>", "250.25<DTASOF>", "<BANKMSGSRSV1>", "&amp;"})
+    if (const size_t found = text.find(place); found != std::string::npos)
+      text.insert(found, "<!-- not <OFX> nor </STMTTRN> -->");
+  text.replace(text.find("Smith"), 5, "<![CDATA[<!-- Smith -->]]>");
+  ASSERT_EQ(BankStatement_ReadOFXDataFile(Write(text)), 0) << BankStatement_GetLastError2();
+  EXPECT_STREQ(BankStatement_LedgerBalance(), "1250.25");
+  ASSERT_EQ(BankStatement_TxCount(), 2);
+  EXPECT_STREQ(BankStatement_TxPayeeName(0), "Müller & Co");
+  EXPECT_STREQ(BankStatement_TxPayeeName(1), "<!-- Smith -->");
+}
+
 TEST_F(StatementFile, OfACard) {
   ASSERT_EQ(CCStatement_ReadOFXDataFile(Write(Statements::Card)), 0) << CCStatement_GetLastError2();
   EXPECT_STREQ(CCStatement_CardNumber(), "4111-2222");

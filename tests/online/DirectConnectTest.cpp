@@ -220,7 +220,7 @@ TEST_F(DirectConnect, TheFirstFailureEndsTheRun) {
 
 TEST_F(DirectConnect, ANewPasswordIsUsedFromThenOnAndWrittenNowhere) {
   Bank.MustChangePassword = true;
-  const auto setup = Make<OfxSetupWindow>(0, "", "");
+  const auto setup = Make<OfxSetupWindow>(0);
   {
     Errors errors;
     LogIn(*setup, "wrong#1");
@@ -253,13 +253,47 @@ TEST_F(DirectConnect, ANewPasswordIsUsedFromThenOnAndWrittenNowhere) {
   for (const char* password : {"wrong#1", "secret", "sesame#2"}) EXPECT_FALSE(text.contains(password)) << password;
 }
 
+TEST_F(DirectConnect, NobodySignsOnWithADeadPassword) {
+  Bank.MustChangePassword = true;
+  Bank.OnItsWay = [](const std::string& answer) {
+    return answer.find("<PINCHTRNRS>") == std::string::npos ? answer : std::string();
+  };
+  const auto setup = Make<OfxSetupWindow>(0);
+  Drive::WhenModal<OfxSetupChangePasswordWindow>([](OfxSetupChangePasswordWindow& change) {
+    change.NewPasswordField->SetText("sesame#2");
+    change.VerifyPasswordField->SetText("sesame#2");
+    change.OKCancelButtonsContainer1->OKButton->Push();
+  });
+  Errors errors;
+  LogIn(*setup);
+  EXPECT_EQ(errors.Messages.size(), 1);
+  EXPECT_EQ(setup->PasswordField->Text(), "");
+  Bank.Requests.clear();
+  Drive::WhenMessage("OK");
+  setup->OKCancelButtonsContainer1->OKButton->Push();
+  EXPECT_EQ(Drive::LastMessage(), "Please enter your password.");
+  EXPECT_TRUE(Bank.Requests.empty());
+}
+
+TEST_F(DirectConnect, AnAccountWithoutMovementGetsItsBalance) {
+  const int64_t account = User.File.Add("Accounts", {{"Name", "New"}, {"Type", 0}, {"CurrencyID", User.File.Dollar}});
+  Link(account, "Rainy days 100200301");
+  Bank.Balances["100200301"] = "5000.00";
+  Download();
+  EXPECT_EQ(User.File->GetAccountBalance(account), Currency(5000));
+  Bank.Add("100200301", Yesterday, "-12.50", "A1", "Bakery");
+  Bank.Balances["100200301"] = "4987.50";
+  Download();
+  EXPECT_EQ(User.File->GetAccountBalance(account), Currency(4987.5));
+}
+
 TEST_F(DirectConnect, AnInstitutionWithoutAListAsksForTheAccount) {
   Bank.OnItsWay = [](std::string answer) {
     const size_t lists = answer.find("<AVAILACCTS>\r\nY");
     if (lists != std::string::npos) answer[lists + 14] = 'N';
     return answer;
   };
-  const auto setup = Make<OfxSetupWindow>(1, "", "");
+  const auto setup = Make<OfxSetupWindow>(1);
   Drive::WhenModal<OfxSetupAccountWindow>([](OfxSetupAccountWindow& entry) {
     EXPECT_FALSE(entry.RoutingNumberField->Enabled());
     entry.AccountNumberField->SetText(" 4111 ");
@@ -289,9 +323,13 @@ TEST_F(DirectConnect, AnAccountThatMovesPaysNobodyAtItsNewBank) {
 
 TEST_F(DirectConnect, CanBeSwitchedOff) {
   Link(User.File.Checking, "Everyday 100200300");
+  User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = '2016-03-01 14:30:00' WHERE ID = ?",
+                            {User.File.Checking});
   const auto editor = Make<AccountWindow>(User.File.Checking);
   Drive::WhenModal<OfxSetupWindow>([&](OfxSetupWindow& setup) {
     EXPECT_EQ(setup.PasswordField->Text(), "secret");
+    EXPECT_EQ(setup.DownloadStartDate->SafeDateValue().SqlText(), "2016-03-01")
+        << "A new password asks for no old days";
     setup.EnableCheck->SetValue(false);
     setup.OKCancelButtonsContainer1->OKButton->Push();
   });

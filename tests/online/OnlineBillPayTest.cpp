@@ -221,6 +221,23 @@ TEST_F(OnlineBillPay, NothingOfAnotherAccountIsDeleted) {
   EXPECT_EQ(Count("<PAYEESYNCRQ>"), 1) << "It only loads";
 }
 
+TEST_F(OnlineBillPay, NothingIsDeletedAtTheNextBankOfAnAccount) {
+  OpenWindow();
+  AddPayee("Power");
+  Pay("Power", "59.90");
+  for (const char* column : {"OfxFiId", "OfxFiOrg"}) {
+    Bank.Requests.clear();
+    User.File->SQLExecuteSafe(QString("UPDATE Accounts SET %1 = 'other'").arg(column));
+    Window->PayeeList->SetListIndex(0);
+    Window->PayeesRecordButtons->CancelButton->Push();
+    EXPECT_EQ(Bank.Requests.size(), 2U) << "It only loads";
+  }
+  Window->PayeeList->SetListIndex(0);
+  Drive::WhenMessage("Yes");
+  Window->PayeesRecordButtons->CancelButton->Push();
+  EXPECT_EQ(Rows(*Window->PayeeList), QStringList());
+}
+
 TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
   OpenWindow();
   AddPayee("Power");

@@ -77,6 +77,22 @@ TEST_F(OnlinePayments, AreMadeChangedAndCancelled) {
   EXPECT_TRUE(Sent("<PAYEESYNCRQ>")) << "No payment was sent";
 }
 
+TEST_F(OnlinePayments, GoToThePayeeWhoseIdentifierIsWrittenThatWay) {
+  ASSERT_TRUE(AddOfxPayee(File.Checking, Landlord));
+  OnlinePayee other = Landlord;
+  other.Name = "Another";
+  ASSERT_TRUE(AddOfxPayee(File.Checking, other));
+  Bank.OnItsWay = [](std::string answer) {
+    for (const auto& [number, letters] : {std::pair("<PAYEELSTID>101", "a7x"), std::pair("<PAYEELSTID>102", "A7X")})
+      if (const size_t place = answer.find(number); place != std::string::npos) answer.replace(place + 12, 3, letters);
+    return answer;
+  };
+  EXPECT_EQ(PayBillOnline(File.Checking, {"A7X", "1", "", Currency(5), Date(2016, 3, 7)}), Paid);
+  EXPECT_TRUE(Sent("<NAME>Another")) << Bank.Requests.back();
+  EXPECT_EQ(PayBillOnline(File.Checking, {"a7x", "1", "", Currency(5), Date(2016, 3, 7)}), Paid) << "Nobody asks";
+  EXPECT_TRUE(Sent("<NAME>Smith"));
+}
+
 TEST_F(OnlinePayments, NeedAnAccountWithBillPay) {
   for (const int64_t account : {File.Savings, int64_t{-5}}) {
     EXPECT_FALSE(GetPayees(account));
