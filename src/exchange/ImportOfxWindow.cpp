@@ -12,7 +12,7 @@ void ImportOfxWindow::CreateControls() {
   WelcomeText->SetText(
       "Welcome to the OFX/QFX Import Assistant, which will aide you in importing data contained in OFX and QFX files "
       "from your financial institution.");
-  AccountsText = Add<Label>({26, 52, 393, 20}, Lock::Left | Lock::Top, {MainPanel, ProgressPage});
+  AccountsText = Add<Label>({26, 54, 393, 20}, Lock::Left | Lock::Top, {MainPanel, ProgressPage});
   BankRadio->SetInitialValue(true);
   for (RadioButton* radio : {BankRadio, PackageRadio}) radio->SetVisible(false);
 }

@@ -18,9 +18,9 @@ int64_t CodeOf(const Element& response) {
 Failure RefusalOf(const Element& response) {
   const int64_t code = CodeOf(response);
   const std::string message = response.Find("STATUS").Text("MESSAGE").substr(0, 255);
-  if (!message.empty()) return {code != 0 ? code : int64_t{Refused}, message};
-  if (code == WantsNewPassword) return {code, "The institution wants you to change your password."};
-  return {code != 0 ? code : int64_t{Refused}, "The institution refused the request."};
+  const char* const plain = code == WantsNewPassword ? "The institution wants you to change your password."
+                                                     : "The institution refused the request.";
+  return {code != 0 ? code : int64_t{Refused}, message.empty() ? plain : message};
 }
 
 Failure Missing(const Document& document, const char* what) {
