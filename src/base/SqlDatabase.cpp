@@ -141,6 +141,10 @@ void SqlDatabase::SQLExecute(const QString& statement, const Values& values) {
   if (const int64_t id = sqlite3_last_insert_rowid(mHandle)) mLastRowId = id;  // 0 after Encrypt has connected anew
 }
 
+int64_t SqlDatabase::Changes() const {
+  return mHandle ? sqlite3_total_changes(mHandle) : 0;
+}
+
 void SqlDatabase::ForEach(const QString& statement, const Values& values, const std::function<void(const Row&)>& row) {
   if (!IsOpen()) return;
   SqlStatement run(mHandle, statement);

@@ -117,6 +117,7 @@ class SqlDatabase : public Object {
   void ForEach(const QString& statement, const Values& values, const std::function<void(const Row&)>& row);
   void InsertRecord(const QString& table, const DatabaseRecord& record);
   int64_t LastRowID() const { return mLastRowId; }
+  int64_t Changes() const;  // another number whenever rows were written since
 
   bool InTransaction() const;
   void Commit();  // both succeed silently when no transaction is open

@@ -1,19 +1,79 @@
 #include "controls/CustomComboBox.h"
 
+#include "app/App.h"
+#include "base/Text.h"
 #include "controls/PopupRows.h"
+#include "data/Database.h"
+
+void CustomComboBox::FillWith(std::function<void()> fill) {
+  mFill = std::move(fill);
+  Refill();
+}
+
+void CustomComboBox::UpdateRows() {
+  if (mFill && mChanges != App().MainDatabase->Changes()) Refill();
+}
+
+void CustomComboBox::Refill() {
+  mChanges = App().MainDatabase->Changes();
+  const Variant chosen = UI::SelectedTag(*this);
+  const bool isShown = !IsTyped() && PopupMenu::Text() == Text();
+  DeleteAllRows();
+  mFill();
+  const int64_t row = chosen.IsNone() ? -1 : UI::GetPopupRowFromTag(*this, chosen);
+  if (row == -1) return;
+  if (isShown)
+    Select(row);
+  else
+    PopupMenu::Select(row);  // the text is another one
+}
 
 void CustomComboBox::Event_LostFocus() {
   UI::EnsureComboSelection(*this);
   ComboBox::Event_LostFocus();
 }
 
+// The whole name as it is typed for an entry, also where the list shows accounts without the prefix.
+QString CategoryComboBox::FullName(int64_t row) const {
+  const QString text = Trim(List(row));
+  return row >= FirstCategory || StartsWith(text, TransferPrefix) ? text : TransferPrefix + text;
+}
+
+int64_t CategoryComboBox::OnlyCategory(bool (*fits)(const QString&, const QString&), const QString& lastPart) const {
+  int64_t found = -1;
+  for (int64_t row = FirstCategory; row < ListCount(); ++row) {
+    if (!fits(List(row).section(':', -1), lastPart)) continue;
+    if (found != -1) return -1;
+    found = row;
+  }
+  return found;
+}
+
+int64_t CategoryComboBox::RowOf(const QString& name) const {
+  if (name.isEmpty()) return -1;
+  for (int64_t row = 0; row < ListCount(); ++row)
+    if (Equal(FullName(row), name)) return row;
+  const int64_t account = CustomComboBox::RowOf(name);
+  return account != -1 ? account : OnlyCategory(Equal, name);
+}
+
+QString CategoryComboBox::Completion(const QString& beginning) const {
+  const QString name = CustomComboBox::Completion(beginning);
+  const int64_t category = name.isEmpty() ? OnlyCategory(StartsWith, beginning) : -1;
+  return category == -1 ? name : List(category).section(':', -1);
+}
+
 bool CategoryComboBox::Event_KeyDown(const QString& key) {
   if (CustomComboBox::Event_KeyDown(key)) return true;
   if (key != ":") return false;
   // The name may have been completed beyond the colon that the user is typing: "Transfer" to "Transfer:Checking".
-  const QString text = Text();
+  QString text = Text();
   const int64_t colon = SelLength() > 0 ? text.indexOf(':', SelStart()) : -1;
-  SetText((colon < 0 ? text : text.left(colon)) + ':');
+  if (colon >= 0) text.truncate(colon);
+  bool isBeginning = false;
+  for (int64_t row = 0; row < ListCount(); ++row) isBeginning |= StartsWith(FullName(row), text + ':');
+  if (const int64_t row = RowOf(text); row != -1 && !isBeginning) text = List(row);
+  SetText(text + ':');
   SetSelStart(Text().size());
   SetSelLength(0);
   return true;

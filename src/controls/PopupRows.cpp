@@ -34,8 +34,8 @@ void EnsureComboSelection(ComboBox& combo) {
   const QString text = Trim(combo.Text());
   const int64_t selected = combo.ListIndex();
   // Of two rows with the same text, the one that was chosen stays.
-  const int64_t row =
-      selected != -1 && Equal(Trim(combo.List(selected)), text) ? selected : GetPopupRowFromText(combo, text);
+  const bool isChosen = selected != -1 && !combo.IsTyped() && Equal(Trim(combo.List(selected)), text);
+  const int64_t row = isChosen ? selected : combo.RowOf(text);
   if (row != -1) {
     combo.SetListIndex(row);
   } else if (selected != -1) {

@@ -2,7 +2,7 @@
 
 #include "base/Text.h"
 #include "framework/Dialogs.h"
-#include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 void ImportFilterWindow::Layout() {
   SetUpDialog("Import Filter", 554, 236);
@@ -21,13 +21,13 @@ void ImportFilterWindow::CreateControls() {
 }
 
 void ImportFilterWindow::PopulateFields() {
-  UI::PopulateCategoryPopup(CategoryCombo, true);
-  UI::PopulatePayeePopup(PayeeCombo);
+  UI::FillCategories(*CategoryCombo, UI::AccountNames::Plain);
+  UI::FillPayees(*PayeeCombo);
 }
 
 bool ImportFilterWindow::ValidateInput() {
   if (Trim(SearchTextField->Text()).isEmpty()) return Refuse(*SearchTextField, "Please enter the search text.");
   if (Trim(CategoryCombo->Text()).isEmpty()) return Refuse(*CategoryCombo, "Please enter a category.");
   if (Trim(PayeeCombo->Text()).isEmpty()) return Refuse(*PayeeCombo, "Please enter a payee.");
-  return UI::ValidateCategoryCombo(*CategoryCombo, true) && UI::ValidatePayeeCombo(*PayeeCombo);
+  return UI::ValidateCategoryCombo(*CategoryCombo) && UI::ValidatePayeeCombo(*PayeeCombo);
 }

@@ -7,7 +7,7 @@
 #include "framework/Dialogs.h"
 #include "printing/PrintCustomListBox.h"
 #include "ui/Format.h"
-#include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 namespace {
 
@@ -57,13 +57,14 @@ void FindWindow::CreateControls() {
   MemoCheck = Add<ColonCheckBox>("Memo", {20, 130, 100, 20});
   MemoField = Add<TextField>({20, 157, 299, 22});
   CategoryCheck = Add<ColonCheckBox>("Category", {338, 130, 100, 20});
-  CategoryCombo = Add<CustomComboBox>({338, 157, 299, 20});
+  CategoryCombo = Add<CategoryComboBox>({338, 157, 299, 20});
   TotalText = Add<Label>("Total", {20, 218, 299, 20});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({416, 206, 221, 32});
   TxList = Add<FoundListBox>({20, 282, 617, 319}, Lock::Left | Lock::Top | Lock::Right | Lock::Bottom);
 
   TypePopup->SetInitialValue({"Debit", "Credit"}, 0);
-  for (ComboBox* combo : {NumberCombo, PayeeCombo, CategoryCombo}) combo->SetAutoComplete(true);
+  for (ComboBox* combo : {NumberCombo, PayeeCombo, static_cast<CustomComboBox*>(CategoryCombo)})
+    combo->SetAutoComplete(true);
   Switch(*DateCheck, {StartDate, DateSeparatorText, EndDate});
   Switch(*AmountCheck, {AmountField1, AmountSeparatorText, AmountField2, TypePopup});
   Switch(*NumberCheck, {NumberCombo});
@@ -81,9 +82,9 @@ void FindWindow::Event_Open() {
   OKCancelButtonsContainer1->OKButton->SetCaption("&Find");
   OKCancelButtonsContainer1->CancelButton->SetCaption("&Print");
   NumberCombo->AddRows(Data::GetStoredNumberItems(*App().MainDatabase));
-  UI::PopulatePayeePopup(PayeeCombo);
+  UI::FillPayees(*PayeeCombo);
   PayeeCombo->SetListIndex(0);
-  UI::PopulateCategoryPopup(CategoryCombo, true);
+  UI::FillCategories(*CategoryCombo, UI::AccountNames::Plain);
   CategoryCombo->SetListIndex(0);
 }
 
@@ -99,12 +100,8 @@ std::optional<SearchCriteria> FindWindow::Criteria() {
     if (field) field->SetFocus();
     return std::nullopt;
   };
-  const auto isChosen = [](ComboBox& combo) {
-    UI::EnsureComboSelection(combo);
-    return combo.ListIndex() != -1;
-  };
-  if (CategoryCheck->Value() && !isChosen(*CategoryCombo)) return refuse("Please select a category");
-  if (PayeeCheck->Value() && !isChosen(*PayeeCombo)) return refuse("Please select a payee");
+  if (CategoryCheck->Value() && !UI::ChooseTyped(*CategoryCombo)) return refuse("Please select a category");
+  if (PayeeCheck->Value() && !UI::ChooseTyped(*PayeeCombo)) return refuse("Please select a payee");
 
   for (CustomAmountField* field : {AmountField1, AmountField2}) Tidy(*field);  // Return doesn't leave the field
   if (Trim(AmountField2->Text()).isEmpty()) AmountField2->SetText(AmountField1->Text());

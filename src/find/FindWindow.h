@@ -31,7 +31,7 @@ class FindWindow : public HighContrastFriendlyWindow {
   ColonCheckBox* MemoCheck = nullptr;
   TextField* MemoField = nullptr;
   ColonCheckBox* CategoryCheck = nullptr;
-  CustomComboBox* CategoryCombo = nullptr;
+  CategoryComboBox* CategoryCombo = nullptr;
   Label* TotalText = nullptr;
   OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;  // Find and Print
   FoundListBox* TxList = nullptr;

@@ -16,6 +16,7 @@ QWidget* ComboBox::FocusWidget() const {
 // A long text shows its beginning, unless the user is at work in it.
 void ComboBox::Write(const QString& text) {
   mTyped.clear();
+  mIsTyped = false;
   mEdit->setText(text);
   if (mEdit->window()->focusWidget() != mEdit) mEdit->home(false);
 }
@@ -62,19 +63,27 @@ void ComboBox::SelectAll() {
   mEdit->SelectWhole();
 }
 
-int64_t ComboBox::RowThatBegins(const QString& text) const {
-  int64_t first = -1;
+int64_t ComboBox::RowOf(const QString& name) const {
+  for (int64_t row = 0; row < ListCount(); ++row)
+    if (Equal(Trim(List(row)), name)) return row;
+  return -1;
+}
+
+QString ComboBox::Completion(const QString& beginning) const {
+  QString first;
   for (int64_t row = 0; row < ListCount(); ++row) {
-    QString candidate = List(row);
-    if (first >= 0 && candidate.size() != text.size()) continue;  // only the whole text is better than the first find
-    if (!StartsWith(candidate, text)) continue;
-    if (candidate.size() == text.size()) return row;
-    first = row;
+    const QString candidate = List(row);
+    if (!first.isEmpty() && candidate.size() != beginning.size()) continue;  // only the whole text is better than that
+    if (!StartsWith(candidate, beginning)) continue;
+    if (candidate.size() == beginning.size()) return candidate;
+    first = candidate;
   }
   return first;
 }
 
 void ComboBox::Typed() {
+  mIsTyped = true;
+  UpdateRows();
   QString before = mEdit->text().left(mEdit->cursorPosition());
   QString behind = mEdit->text().mid(before.size());
   const int start = static_cast<ArrowField*>(Widget())->Replaced().first;
@@ -84,10 +93,10 @@ void ComboBox::Typed() {
   mTyped.clear();
 
   QString text = before + behind;
-  int64_t row = text.isEmpty() ? -1 : RowThatBegins(text);
-  if (row >= 0 && mAutoComplete && added && behind.isEmpty()) {
+  const QString whole = mAutoComplete && added && behind.isEmpty() ? Completion(text) : QString();
+  if (!whole.isEmpty()) {
     mTyped = text;
-    text = List(row);
+    text = whole;
   }
   if (text != mEdit->text()) {
     mEdit->setText(text);
@@ -100,25 +109,26 @@ void ComboBox::Typed() {
 
 // The arrow keys go on from what stands in the field, whether it was typed or chosen.
 void ComboBox::HighlightText() {
-  RowList* list = OpenedList();
-  if (!list) return;
-  const int64_t row = PopupMenu::Text() == Text() ? ListIndex() : RowThatBegins(Text());
-  list->Highlight(row >= 0 && Equal(List(row), Text()) ? row : -1);
+  if (RowList* list = OpenedList()) list->Highlight(PopupMenu::Text() == Text() ? ListIndex() : RowOf(Text()));
+}
+
+void ComboBox::OpenListAtText() {
+  UpdateRows();
+  OpenList();
+  HighlightText();
 }
 
 bool ComboBox::QtEvent(QObject* target, QEvent* event) {
   if (ListEvent(event) || Control::QtEvent(target, event)) return true;
 
   if (target == mEdit && event->type() == QEvent::KeyPress && OpensList(static_cast<const QKeyEvent&>(*event))) {
-    OpenList();
-    HighlightText();
+    OpenListAtText();
     return true;
   }
   if (target == Widget() &&
       (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)) {
     mEdit->setFocus(Qt::MouseFocusReason);
-    OpenList();
-    HighlightText();
+    OpenListAtText();
     return true;
   }
   return false;

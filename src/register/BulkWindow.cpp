@@ -9,6 +9,7 @@
 #include "mainwindow/TransactionsChanged.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 using UI::BulkField;
 
@@ -19,7 +20,9 @@ void BulkWindow::Layout() {
 void BulkWindow::CreateControls() {
   FieldLabel = Add<ColonLabel>({20, 14, 518, 20});
   Field = Add<TextField>({20, 38, 518, 22});
-  Combo = Add<CategoryComboBox>({20, 38, 518, 20});
+  const Place place{20, 38, 518, 20};
+  if (mType == BulkField::Category) mCategoryCombo = Add<CategoryComboBox>(place);
+  Combo = mCategoryCombo ? mCategoryCombo : Add<CustomComboBox>(place);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({317, 83, 221, 32}, Lock::Right | Lock::Bottom);
   Combo->SetAutoComplete(true);
 
@@ -34,16 +37,12 @@ void BulkWindow::Prepare() {
       break;
     case BulkField::Payee:
       name = "Payee";
-      UI::PopulatePayeePopup(Combo);
+      UI::FillPayees(*Combo);
       break;
-    case BulkField::Category: {
+    case BulkField::Category:
       name = "Category";
-      UI::PopulateCategoryPopup(Combo, true);
-      // No transfers to the account itself.
-      const int64_t own = UI::GetPopupRowFromTag(*Combo, App().CurrentAccountID);
-      if (own != -1) Combo->RemoveRow(own);
+      UI::FillCategories(*mCategoryCombo, UI::AccountNames::Plain);
       break;
-    }
     case BulkField::Number:
       name = "Number";
       UI::PopulateNumberPopup(*Combo);
@@ -68,10 +67,9 @@ void BulkWindow::OKAction() {
 }
 
 bool BulkWindow::ChooseRow() {
-  const bool isPayee = mType == BulkField::Payee;
-  if (Trim(Combo->Text()).isEmpty())
-    return Refuse(*Combo, isPayee ? "Please enter a payee." : "Please enter a category.");
-  return isPayee ? UI::ValidatePayeeCombo(*Combo) : UI::ValidateCategoryCombo(*Combo, true);
+  if (mCategoryCombo) return UI::ValidateOtherEnd(*mCategoryCombo, App().CurrentAccountID);
+  if (Trim(Combo->Text()).isEmpty()) return Refuse(*Combo, "Please enter a payee.");
+  return UI::ValidatePayeeCombo(*Combo);
 }
 
 void UI::OpenSetBulkWindow(CustomListBox& list, BulkField field) {

@@ -28,7 +28,7 @@ class BulkWindow : public ButtonResultWindow {
 
   ColonLabel* FieldLabel = nullptr;
   TextField* Field = nullptr;
-  CategoryComboBox* Combo = nullptr;
+  CustomComboBox* Combo = nullptr;
   OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;
 
  protected:
@@ -41,4 +41,5 @@ class BulkWindow : public ButtonResultWindow {
   bool ChooseRow();  // false: the window stays open, and the user knows why
 
   const UI::BulkField mType;
+  CategoryComboBox* mCategoryCombo = nullptr;  // the same field, when it asks for a category
 };

@@ -13,6 +13,7 @@
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 #include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 namespace {
 
@@ -157,8 +158,8 @@ void ReminderWindow::Prepare() {
 }
 
 void ReminderWindow::PopulateFields() {
-  UI::PopulatePayeePopup(PayeeCombo);
-  UI::PopulateCategoryPopup(CategoryCombo, true, nullptr, true);
+  UI::FillPayees(*PayeeCombo);
+  UI::FillCategories(*CategoryCombo);
   UI::PopulateAccountPopup(SourceAccountPopup, nullptr);
   SourceAccountPopup->SetListIndex(
       std::max<int64_t>(UI::GetPopupRowFromTag(*SourceAccountPopup, App().LastReminderAccountID), 0));

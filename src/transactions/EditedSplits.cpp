@@ -8,7 +8,7 @@
 #include "transactions/SplitsWindow.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
-#include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "framework/Dialogs.h"
 #include "framework/Window.h"
 #include "ui/Format.h"
-#include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t accountId, bool noRate)
     : mAccountId(accountId), mNoRate(noRate) {
@@ -35,8 +35,7 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
 }
 
 void SplitLineFields::FillCategories() {
-  SCategoryCombo->DeleteAllRows();
-  UI::PopulateCategoryPopup(SCategoryCombo, true, nullptr, true);
+  UI::FillCategories(*SCategoryCombo);
 }
 
 void SplitLineFields::Show(const SplitLine& line) {

@@ -7,6 +7,7 @@
 #include "prefs/Preferences.h"
 #include "ui/Format.h"
 #include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 namespace {
 
@@ -76,7 +77,10 @@ void TransactionContainer::CreateControls() {
   NumberField->LostFocus = [this] { NumberField_LostFocus(); };
   PayeeCombo->Change = [this] { PayeeCombo_Change(TypedText(*PayeeCombo)); };
   PayeeCombo->LostFocus = [this] { PayeeCombo_Change(PayeeCombo->Text()); };
-  CategoryCombo->Change = [this] { CheckShowRate(); };
+  CategoryCombo->Change = [this] {
+    mIsPayeesCategory = false;
+    CheckShowRate();
+  };
   CategoryCombo->LostFocus = [this] { CheckShowRate(); };
   CustomAmountField::Pair(*DebitField, *CreditField);
   for (CustomAmountField* field : {DebitField, CreditField})
@@ -148,8 +152,8 @@ void TransactionContainer::Event_Open() {
 }
 
 void TransactionContainer::PopulateTransactionFields() {
-  UI::PopulatePayeePopup(PayeeCombo);
-  UI::PopulateCategoryPopup(CategoryCombo, true, nullptr, true);
+  UI::FillPayees(*PayeeCombo);
+  UI::FillCategories(*CategoryCombo);
   UI::PopulateAccountPopup(AccountPopup, nullptr);
 
   Data::Database& database = *App().MainDatabase;
@@ -184,6 +188,7 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
   NumberField->SetText(row.Field("Number").Text());
   UI::SelectTag(*PayeeCombo, row.Field("PayeeID").Integer());
   UI::ChooseCategory(*CategoryCombo, row.Field("CategoryID").Integer());
+  mIsPayeesCategory = false;
 
   const int64_t decimals = UI::FieldDecimals(mAccountID);
   const auto show = [&](TextField& field, const QString& column) {
@@ -209,13 +214,14 @@ void TransactionContainer::NumberField_LostFocus() {
   CreditField->SetTabStop(!Equal(NumberField->Text(), "debit"));
 }
 
-// A known payee brings the category of his last transaction.
+// A known payee brings the category of his last transaction, and takes it with him when another name is typed.
 void TransactionContainer::PayeeCombo_Change(const QString& payee) {
-  if (Trim(payee).isEmpty() || !Trim(CategoryCombo->Text()).isEmpty()) return;
+  if (!mIsPayeesCategory && !Trim(CategoryCombo->Text()).isEmpty()) return;
   const int64_t payeeId = App().MainDatabase->GetPayeeID(Trim(payee));
-  if (payeeId == -1) return;
-  const int64_t category = App().MainDatabase->GetLastPayeeCategoryId(payeeId);
+  const int64_t category = payeeId == -1 ? -1 : App().MainDatabase->GetLastPayeeCategoryId(payeeId);
+  if (category == UI::SelectedID(*CategoryCombo)) return;
   UI::SelectTag(*CategoryCombo, category);
+  mIsPayeesCategory = true;
   if (CategoryCombo->HasFocus()) CategoryCombo->SelectAll();  // what is typed now takes its place
 }
 

@@ -69,7 +69,8 @@ class TransactionContainer : public EntryPanel {
   const int64_t mReminderID;
   Date mReminderDate = Date::None();
   int64_t mReminderPayeeID = -1;
-  Variant mDeletedPayee;  // of the reminder: no row has him, but reports count what names him
+  bool mIsPayeesCategory = false;  // and not the user's own choice
+  Variant mDeletedPayee;           // of the reminder: no row has him, but reports count what names him
   // Whom the bank of the reminder's account pays online.
   QString mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo;
   int64_t mOfxAccountID = -1;

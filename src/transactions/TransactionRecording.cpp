@@ -6,7 +6,7 @@
 #include "framework/Dialogs.h"
 #include "online/OnlinePayments.h"
 #include "transactions/TransactionContainer.h"
-#include "ui/Popups.h"
+#include "ui/TypedNames.h"
 
 bool TransactionContainer::Record() {
   if (!EntryPanel::Record()) return false;
@@ -50,11 +50,9 @@ bool TransactionContainer::ValidateSplits() {
 // The transaction of a reminder may lack anything, but what the user typed is stored with it.
 bool TransactionContainer::CompleteReminder() {
   if (!ValidateAccount() || !ValidateSplits()) return false;
-  UI::EnsureComboSelection(*PayeeCombo);
-  if (!Trim(PayeeCombo->Text()).isEmpty() && !UI::ValidatePayeeCombo(*PayeeCombo)) return false;
-  if (IsSplit()) return true;
-  UI::EnsureComboSelection(*CategoryCombo);
-  return Trim(CategoryCombo->Text()).isEmpty() || UI::ValidateCategoryCombo(*CategoryCombo, true, true);
+  const auto isComplete = [](CustomComboBox& combo) { return UI::ChooseTyped(combo) || Trim(combo.Text()).isEmpty(); };
+  if (!isComplete(*PayeeCombo) && !UI::ValidatePayeeCombo(*PayeeCombo)) return false;
+  return IsSplit() || isComplete(*CategoryCombo) || UI::ValidateCategoryCombo(*CategoryCombo);
 }
 
 void TransactionContainer::PayOnlineButton_Action() {

@@ -28,11 +28,16 @@ TEST(BulkWindow, GivesAllSelectedRowsOneValue) {
   Drive::WhenModal<BulkWindow>([&](BulkWindow& window) {
     EXPECT_EQ(window.Title(), "Set Category");
     EXPECT_EQ(window.FieldLabel->Text(), "Category:");
-    for (int64_t row = 0; row < window.Combo->ListCount(); ++row)
-      EXPECT_FALSE(window.Combo->RowTag(row) == file.Checking) << "no transfers to the account itself";
     Drive::WhenMessage("OK");
     Drive::Press(Qt::Key_Return);
     EXPECT_EQ(Drive::LastMessage(), "Please enter a category.");
+    for (const char* own : {"Checking 1234", "Transfer:Checking 1234"}) {
+      window.Combo->SetText(own);
+      Drive::WhenMessage("OK");
+      Drive::Press(Qt::Key_Return);
+      EXPECT_TRUE(Drive::LastMessage().startsWith("The category cannot be the same as the source account."));
+    }
+    window.Combo->SelectAll();
     Drive::Type("savings");
     Drive::Press(Qt::Key_Return);
   });

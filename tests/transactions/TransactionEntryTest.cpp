@@ -54,6 +54,30 @@ TEST_F(TransactionEntry, IsMadeFromTheKeyboardAlone) {
   EXPECT_EQ(Read(*file, "Transactions", Last(), "Status, Status2, Memo"), "0 0 ");
 }
 
+TEST_F(TransactionEntry, ThePayeesCategoryFollowsHisNameUntilTheUserChoosesOne) {
+  file.Add("Payees", {{"Name", "Anna"}, {"LastCategoryID", file.Savings}});
+  const auto window = New();
+  const TransactionContainer& panel = *window->Panel;
+  window->Show();
+  const auto type = [&](const char* payee) {
+    panel.PayeeCombo->SetFocus();
+    panel.PayeeCombo->SelectAll();
+    Drive::Type(payee);
+    return panel.CategoryCombo->Text();
+  };
+  EXPECT_EQ(type("Anna"), "Transfer:Savings");
+  EXPECT_EQ(type("Anna Bakery"), "") << "somebody else";
+  EXPECT_EQ(type("Green Grocer"), "Food:Groceries");
+  Drive::Press(Qt::Key_Tab);
+  Drive::Type("salary");
+  EXPECT_EQ(type("Anna"), "Salary");
+  window->Close();
+
+  const auto stored = Open(file.Shopping);  // has the category that its payee would bring
+  Choose(stored->Panel->PayeeCombo, "Anna");
+  EXPECT_EQ(stored->Panel->CategoryCombo->Text(), "Food:Groceries");
+}
+
 TEST_F(TransactionEntry, SavedUnchangedLeavesEveryByte) {
   const QString blanks = QString::number(file->AddPayeeToDB("  Blank & Sons "));
   const auto add = [&](const QString& columns, const QString& values) {
@@ -302,6 +326,22 @@ TEST_F(TransactionEntry, KnowsWhatWasDeletedMeanwhile) {
   Drive::WhenMessage("No");
   window->RecordButtonPush();
   EXPECT_EQ(Drive::LastMessage(), "That category does not exist, would you like to add it now?");
+  const int64_t cash = file.Add("Accounts", {{"Name", "Cash"}, {"Type", 0}, {"InitialBalance", 0}});
+  file.Add("Payees", {{"Name", "Smythe"}});
+  window->Show();
+  panel.PayeeCombo->SetFocus();
+  panel.PayeeCombo->SelectAll();
+  Drive::Type("smy");
+  EXPECT_EQ(panel.PayeeCombo->Text(), "Smythe") << "and what was added";
+  Choose(panel.PayeeCombo, "Müller");
+  panel.CategoryCombo->SetFocus();
+  Drive::Type("transfer:ca");
+  EXPECT_EQ(panel.CategoryCombo->Text(), "Transfer:Cash");
+  file->SQLExecuteSafe("DELETE FROM Accounts WHERE ID = ?", {cash});
+  Drive::WhenMessage("OK");
+  window->RecordButtonPush();
+  EXPECT_EQ(Drive::LastMessage(), "There is no account 'Cash'. Please choose another category or account.");
+
   Choose(panel.CategoryCombo, "Food");
   Drive::WhenMessage("OK");
   window->RecordButtonPush();
