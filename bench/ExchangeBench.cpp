@@ -32,9 +32,9 @@ void ImportQif(benchmark::State& state) {
       ledger->SQLExecuteSafe(QString("DELETE FROM ") + table);
     App().Later([] { App().FrontWindow().As<WebImportDateWindow>()->OKButton->Push(); });
     state.ResumeTiming();
-    std::vector<int64_t> transactions;
-    ImportExport::QIFImport::Import(file, *window, false, transactions);
-    if (transactions.size() < 100000) state.SkipWithError("not imported");
+    Data::ImportRun run(*ledger);
+    ImportExport::QIFImport::Import(file, *window, false, run);
+    if (run.Added.size() < 100000) state.SkipWithError("not imported");
   }
 }
 BENCHMARK(ImportQif)->Unit(benchmark::kMillisecond)->Iterations(2);
@@ -62,9 +62,9 @@ void ImportCsv(benchmark::State& state) {
       App().Later([] { App().FrontWindow().As<WebImportDateWindow>()->OKButton->Push(); });
       App().FrontWindow().As<SelectCsvAccountWindow>()->OKButton->Push();
     });
-    std::vector<int64_t> transactions;
-    ImportExport::CSVImport::Import(file, *window, true, {.Columns = {1, 2, 3, 3, 4, 5, 6}}, transactions);
-    if (transactions.size() != 100000) state.SkipWithError("not imported");
+    Data::ImportRun run(*ledger);
+    ImportExport::CSVImport::Import(file, *window, true, {.Columns = {1, 2, 3, 3, 4, 5, 6}}, run);
+    if (run.Added.size() != 100000) state.SkipWithError("not imported");
   }
 }
 BENCHMARK(ImportCsv)->Unit(benchmark::kMillisecond)->Iterations(2);
@@ -107,10 +107,10 @@ void ImportOfx(benchmark::State& state) {
     ledger->SQLExecuteSafe("INSERT INTO ImportFilters (SearchText, PayeeID, CategoryID) VALUES (?, 1, 1)",
                            {"Filter " + QString::number(i)});
   for (auto _ : state) {
-    std::vector<int64_t> transactions;
-    ImportExport::OfxImport::ImportOfx(file, transactions);
-    if (transactions.size() != 10000) state.SkipWithError("not imported");
-    benchmark::DoNotOptimize(Data::FindDuplicates(*ledger, account, transactions));
+    Data::ImportRun run(*ledger);
+    ImportExport::OfxImport::ImportOfx(file, run);
+    if (run.Added.size() != 10000) state.SkipWithError("not imported");
+    benchmark::DoNotOptimize(Data::FindDuplicates(*ledger, account, run));
   }
 }
 BENCHMARK(ImportOfx)->Unit(benchmark::kMillisecond)->Iterations(1);

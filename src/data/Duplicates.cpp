@@ -74,23 +74,23 @@ Entry OtherEnd(const Transaction& transaction, const Line& line) {
 
 // What an import has brought, and what it is compared with.
 struct Candidates {
-  Candidates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds);
+  Candidates(Database& database, int64_t accountId, const ImportRun& run);
 
   std::vector<Entry> Imported, Originals;
 
  private:
   void ReadPlainRows(Database& database, int64_t accountId, bool isForeign);
 
-  const std::unordered_set<int64_t> mImportedIds;
+  const std::unordered_set<int64_t> mAdded, mKnown;
 };
 
-Candidates::Candidates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds)
-    : mImportedIds(importedIds.begin(), importedIds.end()) {
+Candidates::Candidates(Database& database, int64_t accountId, const ImportRun& run)
+    : mAdded(run.Added.begin(), run.Added.end()), mKnown(run.Known.begin(), run.Known.end()) {
   Names names(database);
   std::set<int64_t> others;
   ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
-    if (!transaction.Day) return;
-    const bool isImported = mImportedIds.contains(transaction.ID);
+    if (!transaction.Day || mKnown.contains(transaction.ID)) return;
+    const bool isImported = mAdded.contains(transaction.ID);
     std::vector<Entry>& entries = isImported ? Imported : Originals;
     if (transaction.AccountID == accountId) entries.push_back(OwnRow(transaction));
     for (const Line& line : transaction.Lines) {
@@ -110,8 +110,7 @@ void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isFor
     const int64_t action = transaction.InvestmentAction;
     const bool isPlain = !transaction.IsSplit() && !transaction.IsTransfer &&
                          (!transaction.IsInvestment || action == Withdrawal || action == Deposit);
-    if (!transaction.Day || transaction.AccountID != accountId || !isPlain || mImportedIds.contains(transaction.ID))
-      return;
+    if (!transaction.Day || transaction.AccountID != accountId || !isPlain || mAdded.contains(transaction.ID)) return;
     Originals.push_back(OwnRow(transaction));
     Originals.back().HasRate = isForeign;
   });
@@ -119,7 +118,7 @@ void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isFor
 
 class Matcher {
  public:
-  Matcher(Database& database, const Candidates& candidates);
+  Matcher(Database& database, const Candidates& candidates, int64_t lastSecurity);
   std::unordered_map<int64_t, Duplicate> Match();  // by the imported transaction
 
  private:
@@ -158,6 +157,7 @@ class Matcher {
   Naming NamingOf(const Entry& entry) const;
 
   Payees mPayees;
+  const int64_t mLastSecurity;  // before the import
   struct Named {
     int64_t Count = 0;
     const Entry* Original = nullptr;
@@ -169,7 +169,8 @@ class Matcher {
   std::vector<Pair> mPairs;
 };
 
-Matcher::Matcher(Database& database, const Candidates& candidates) : mPayees(database) {
+Matcher::Matcher(Database& database, const Candidates& candidates, int64_t lastSecurity)
+    : mPayees(database), mLastSecurity(lastSecurity) {
   for (const auto* entries : {&candidates.Imported, &candidates.Originals})
     for (const Entry& entry : *entries) {
       mPayees.Add(entry.PayeeID);
@@ -215,6 +216,10 @@ void Matcher::Compare(const Entry& imported, Clue by, int64_t value, int64_t mos
     if (by != Clue::Number && daysLater > 3 && imported.IsOwn && original.IsOwn) continue;
     const Naming naming = NamingOf(imported), known = NamingOf(original);
     if (naming == known && known != Naming::None && daysLater != 0) continue;
+    // One that the import has added can be the user's under the bank's name.
+    if (imported.Moved.What == Movement::Shares && imported.SecurityID != original.SecurityID &&
+        imported.SecurityID <= mLastSecurity)
+      continue;
     AddPair(imported, pile->second, by, false);
   }
 }
@@ -264,12 +269,12 @@ std::unordered_map<int64_t, Duplicate> Matcher::Match() {
 
 }  // namespace
 
-std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds) {
-  if (importedIds.empty()) return {};
-  const Candidates candidates(database, accountId, importedIds);
-  auto found = Matcher(database, candidates).Match();
+std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const ImportRun& run) {
+  if (run.Added.empty()) return {};
+  const Candidates candidates(database, accountId, run);
+  auto found = Matcher(database, candidates, run.LastSecurity).Match();
   std::vector<Duplicate> duplicates;
-  for (const int64_t id : importedIds)
+  for (const int64_t id : run.Added)
     if (const auto pair = found.find(id); pair != found.end()) duplicates.push_back(pair->second);
   return duplicates;
 }

@@ -1,18 +1,15 @@
 // Transactions that an import has brought although the file had them already: entered by hand, imported before without
 // the bank's names, or recorded as a transfer in the other account.
 //
-//   const Data::BeforeImport before(database);
-//   ...  // the import writes its transactions
-//   const std::vector<Data::Duplicate> pairs = Data::FindDuplicates(database, checking, newTransactionIds);
+//   const std::vector<Data::Duplicate> pairs = Data::FindDuplicates(database, checking, run);
 //   ...  // the user ticks those that are one
-//   Data::RemoveDuplicates(database, ticked, true, before);
+//   Data::RemoveDuplicates(database, ticked, true, run);
 //
 // What can be one moves the same money through the same account, or the same shares where no money moves, and
 //
 //   - has the same check number, or lies close together: the user's entry from seven days before the bank's day to
-//   three
-//     days after it, the two ends of a transfer up to seven days apart;
-//   - hasn't two different names by the bank on two different days.
+//     three days after it, the two ends of a transfer up to seven days apart;
+//   - hasn't two different names by the bank, on two different days or in one file.
 //
 // Two ends in different currencies may also differ by 5 %, unless this one is reconciled: the bank had another rate.
 // And what the bank itself calls the same can have got another amount within the week, at a like payee: a tip, a petrol
@@ -26,8 +23,7 @@
 namespace Data {
 
 struct Duplicate {
-  // A transaction as one account sees it: a row of its own, or the end of a transfer or of a split line that reaches
-  // it.
+  // A transaction as one account sees it: a row of its own, or the end of a transfer that reaches it.
   struct Entry {
     int64_t ID = 0, SplitID = 0;
     int64_t AccountID = 0;
@@ -49,19 +45,13 @@ struct Duplicate {
   bool OriginalGoes() const { return !Imported.IsOwn; }
 };
 
-// In the order of the identifiers that are given.
-std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const std::vector<int64_t>& importedIds);
-
-// What is in the file before an import. Payees and securities with higher identifiers came by it.
-struct BeforeImport {
-  explicit BeforeImport(Database& database);
-  int64_t LastPayee = 0, LastSecurity = 0;
-};
+// In the order in which the import has added its transactions.
+std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const ImportRun& run);
 
 // Makes one of each pair. What stays takes over what the bank knows better: its name, the number of a check that waits
 // to be printed, an earlier day, a new amount or rate. It becomes cleared, if asked for; a reconciled one stays as it
 // is. Payees and securities that came for the deleted rows alone go with them.
 void RemoveDuplicates(Database& database, const std::vector<Duplicate>& duplicates, bool clearOriginals,
-                      const BeforeImport& before);
+                      const ImportRun& run);
 
 }  // namespace Data

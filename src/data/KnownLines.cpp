@@ -18,24 +18,25 @@ const QString TableWord = QStringLiteral("Table ");
 }  // namespace
 
 Movement::Movement(const Transaction& transaction) : Movement(transaction.Amount) {
-  HasShares = transaction.IsInvestment && transaction.Shares() != 0;
-  if (!HasShares || MovesCash(AccountType::Investment, false, transaction.InvestmentAction)) return;
-  SecurityID = transaction.InvestmentID;
+  if (!transaction.IsInvestment || transaction.Shares() == 0) return;
+  What = MoneyForShares;
+  if (MovesCash(AccountType::Investment, false, transaction.InvestmentAction)) return;
+  What = Shares;
   Units = Currency(transaction.Shares()).Units();
 }
 
-KnownLines::KnownLines(Database& database, int64_t accountId) {
+KnownLines::KnownLines(Database& database, int64_t accountId, ImportRun& run) : mRun(run) {
   ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
     mIsNewAccount = false;
     if (!transaction.Day) return;
+    const Stored row{transaction.ID, transaction.Day, Movement(transaction), transaction.Number};
     if (transaction.AccountID == accountId) {
-      if (!transaction.FiTId.isEmpty())
-        mNames[Upper(transaction.FiTId)].Rows.push_back({transaction.Day, Movement(transaction), transaction.Number});
+      if (!transaction.FiTId.isEmpty()) mNames[Upper(transaction.FiTId)].Rows.push_back(row);
       return;
     }
     for (const Line& line : transaction.Lines)
       if (line.CategoryID == accountId && line.Status2 != ClearedStatus::Uncleared)
-        mTransfers.emplace(line.Arriving(), transaction.Day);
+        mTransfers.emplace(line.Arriving(), row);
   });
 }
 
@@ -50,20 +51,25 @@ bool KnownLines::Take(const Transaction& line) {
   const bool isShared = rows.size() > 1 || expected.size() > 1;
   const auto isLine = [&](const Stored& row) {
     const int64_t days = DaysBetween(row.Day, line.Day);
-    const bool isSame = row.Moved.Units == moved.Units;  // the security isn't known yet
+    const bool isSame = row.Moved == moved;
     if (isShared) return days == 0 && isSame;
     return days == 0 || (isSame && (days <= 7 || (IntegerVal(line.Number) != 0 && row.Number == line.Number)));
   };
-  if (std::ranges::any_of(rows, isLine)) return true;
+  if (const auto row = std::ranges::find_if(rows, isLine); row != rows.end()) {
+    mRun.Known.push_back(row->ID);
+    return true;
+  }
   const bool isOnOneDay = expected.empty() || *expected.begin() == *expected.rbegin();
   return isOnOneDay && !taken.insert(moved).second;
 }
 
 bool KnownLines::TakeTransfer(const Transaction& line) {
-  if (Movement(line).HasShares) return false;
+  if (Movement(line).What != Movement::Money) return false;
   const auto [first, last] = mTransfers.equal_range(line.Amount);
-  const auto found = std::find_if(first, last, [&](const auto& end) { return DaysBetween(end.second, line.Day) <= 3; });
+  const auto found =
+      std::find_if(first, last, [&](const auto& end) { return DaysBetween(end.second.Day, line.Day) <= 3; });
   if (found == last) return false;
+  mRun.Known.push_back(found->second.ID);
   mTransfers.erase(found);
   return true;
 }

@@ -2,7 +2,7 @@
 // known by the bank's name for it, which the transaction keeps as FiTId. Banks don't always keep to their names, so the
 // day or the amount has to agree too.
 //
-//   Data::KnownLines known(database, checking);
+//   Data::KnownLines known(database, checking, run);
 //   for (const Data::Transaction& line : statement) known.Expect(line.FiTId, line.Day);
 //   for (const Data::Transaction& line : statement)
 //     if (!known.Take(line)) Data::AddTransaction(database, line);
@@ -10,6 +10,7 @@
 // What the account has without such a name is found afterwards, by Data::FindDuplicates.
 #pragma once
 
+#include "data/ImportRun.h"
 #include "data/Transactions.h"
 
 namespace Data {
@@ -20,16 +21,15 @@ struct Movement {
   explicit Movement(Currency amount) : Units(amount.Units()) {}
   explicit Movement(const Transaction& transaction);  // in its own account
 
-  bool HasShares = false;
-  int64_t SecurityID = 0;  // where only shares move
-  int64_t Units = 0;       // ten-thousandths
+  enum { Money, MoneyForShares, Shares } What = Money;
+  int64_t Units = 0;  // ten-thousandths
 
   auto operator<=>(const Movement&) const = default;
 };
 
 class KnownLines {
  public:
-  KnownLines(Database& database, int64_t accountId);
+  KnownLines(Database& database, int64_t accountId, ImportRun& run);
   bool IsNewAccount() const { return mIsNewAccount; }  // without any transaction
 
   // All lines come first. A name that several share, as a payment and its fee do, or all lines of some banks, tells
@@ -43,6 +43,7 @@ class KnownLines {
 
  private:
   struct Stored {
+    int64_t ID;
     Date Day;
     Movement Moved;
     QString Number;
@@ -52,9 +53,10 @@ class KnownLines {
     std::multiset<Date> Expected;
     std::set<Movement> Taken;
   };
+  ImportRun& mRun;
   bool mIsNewAccount = true;
   std::unordered_map<QString, Name> mNames;
-  std::multimap<Currency, Date> mTransfers;
+  std::multimap<Currency, Stored> mTransfers;
 };
 
 // Lines of a table have no name by the bank. They get one of what they say, and of how many such came before, as one

@@ -64,16 +64,8 @@ void Clear(Database& database, const std::vector<int64_t>& transactions, const s
 
 }  // namespace
 
-BeforeImport::BeforeImport(Database& database) {
-  const auto last = [&](const QString& table) {
-    return database.SQLSelectSafe("SELECT MAX(ID) FROM " + table)->FieldAt(0).Integer();
-  };
-  LastPayee = last("Payees");
-  LastSecurity = last("Investments");
-}
-
 void RemoveDuplicates(Database& database, const std::vector<Duplicate>& duplicates, bool clearOriginals,
-                      const BeforeImport& before) {
+                      const ImportRun& run) {
   std::vector<int64_t> gone, payees, securities, cleared, clearedLines;
   for (const Duplicate& pair : duplicates) {
     const Entry &goes = pair.OriginalGoes() ? pair.Original : pair.Imported,
@@ -91,8 +83,8 @@ void RemoveDuplicates(Database& database, const std::vector<Duplicate>& duplicat
   DeleteTransactionsFromDB(database, gone);
 
   const QString unused = " WHERE ID > ? AND ID NOT IN (SELECT %1 FROM Transactions WHERE %1 IS NOT NULL) AND ID IN ";
-  ExecuteForRows(database, "DELETE FROM Payees" + unused.arg("PayeeID"), {before.LastPayee}, payees);
-  ExecuteForRows(database, "DELETE FROM Investments" + unused.arg("InvestmentID"), {before.LastSecurity}, securities);
+  ExecuteForRows(database, "DELETE FROM Payees" + unused.arg("PayeeID"), {run.LastPayee}, payees);
+  ExecuteForRows(database, "DELETE FROM Investments" + unused.arg("InvestmentID"), {run.LastSecurity}, securities);
 }
 
 }  // namespace Data

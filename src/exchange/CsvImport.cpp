@@ -36,7 +36,7 @@ ImportedTransaction TransactionOf(const CsvFile::Row& row, DateOrder order) {
 }
 
 // Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
-int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int64_t>& newTransactionIds) {
+int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, Data::ImportRun& run) {
   std::optional<SampleTransaction> sample = FindSample(file);
   if (!sample) {
     MessageBox(
@@ -55,10 +55,10 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int6
 
   const WaitCursor wait;
   Data::Change change(database);
-  ImportedRecords records(database, newTransactionIds);
+  ImportedRecords records(database, run);
   records.StartDate = choice->StartDate;
   records.FromBank = fromBank;
-  Data::KnownLines known(database, choice->AccountID);
+  Data::KnownLines known(database, choice->AccountID, run);
   Data::TableNames names;
   file.ForEachRow([&](const CsvFile::Row& row) {
     if (order != DateOrder::Today && ClueIn(row.Date) == OrderClue::NoDate) return true;  // a total, or a page number
@@ -73,15 +73,14 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, std::vector<int6
     return true;
   });
   change.Commit();
-  return newTransactionIds.empty() ? -1 : choice->AccountID;
+  return run.Added.empty() ? -1 : choice->AccountID;
 }
 
 }  // namespace
 
-int64_t Import(const FolderItem& file, Window& window, bool fromBank, const CsvFormat& format,
-               std::vector<int64_t>& newTransactionIds) {
-  return ImportFile(file, "CSV", "ImportCsv", newTransactionIds, [&](const Ref<TextInputStream>& stream) {
-    return ImportFrom(CsvFile(stream, format), window, fromBank, newTransactionIds);
+int64_t Import(const FolderItem& file, Window& window, bool fromBank, const CsvFormat& format, Data::ImportRun& run) {
+  return ImportFile(file, "CSV", "ImportCsv", run, [&](const Ref<TextInputStream>& stream) {
+    return ImportFrom(CsvFile(stream, format), window, fromBank, run);
   });
 }
 

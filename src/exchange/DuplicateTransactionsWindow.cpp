@@ -6,12 +6,11 @@
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
-void DuplicateTransactionsWindow::Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds,
-                                        const Data::BeforeImport& before) {
-  const auto duplicates = Data::FindDuplicates(*App().MainDatabase, accountId, newTransactionIds);
+void DuplicateTransactionsWindow::Offer(int64_t accountId, const Data::ImportRun& run) {
+  const auto duplicates = Data::FindDuplicates(*App().MainDatabase, accountId, run);
   if (duplicates.empty()) return;
   Application::Pause(0);  // what was pressed during the import is no answer
-  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates, before));
+  UI::OpenWindow(Make<DuplicateTransactionsWindow>(accountId, duplicates, run));
 }
 
 void DuplicateTransactionsWindow::Layout() {
@@ -78,7 +77,7 @@ void DuplicateTransactionsWindow::OKButton_Action() {
   try {
     Data::Database& database = *App().MainDatabase;
     Data::Change change(database);
-    Data::RemoveDuplicates(database, ticked, !Preferences::DontClearImportedTransaction, mBefore);
+    Data::RemoveDuplicates(database, ticked, !Preferences::DontClearImportedTransaction, mRun);
     change.Commit();
   } catch (const Data::DatabaseException&) {
     return;  // the user has seen the report, and can try again

@@ -1,9 +1,9 @@
 // Lists what an import has brought that the account seems to have had already. The user ticks the real duplicates, and
 // they are deleted.
 //
-//   const Data::BeforeImport before(database);
+//   Data::ImportRun run(database);
 //   ...
-//   DuplicateTransactionsWindow::Offer(checking, newTransactionIds, before);
+//   DuplicateTransactionsWindow::Offer(checking, run);
 #pragma once
 
 #include "controls/ButtonBars.h"
@@ -14,11 +14,10 @@
 class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
  public:
   // Opens it, unless all of the new transactions are really new.
-  static void Offer(int64_t accountId, const std::vector<int64_t>& newTransactionIds, const Data::BeforeImport& before);
+  static void Offer(int64_t accountId, const Data::ImportRun& run);
 
-  DuplicateTransactionsWindow(int64_t accountId, std::vector<Data::Duplicate> duplicates,
-                              const Data::BeforeImport& before)
-      : mAccountId(accountId), mDuplicates(std::move(duplicates)), mBefore(before) {}
+  DuplicateTransactionsWindow(int64_t accountId, std::vector<Data::Duplicate> duplicates, const Data::ImportRun& run)
+      : mAccountId(accountId), mDuplicates(std::move(duplicates)), mRun(run) {}
 
   OKCancelButtonsContainer* OKCancelButtonsContainer1 = nullptr;  // "All" and "Clear"
   CustomListBox* TxList = nullptr;
@@ -36,5 +35,5 @@ class DuplicateTransactionsWindow : public HighContrastFriendlyWindow {
 
   const int64_t mAccountId;
   const std::vector<Data::Duplicate> mDuplicates;  // the tag of a row is its place among them
-  const Data::BeforeImport mBefore;
+  const Data::ImportRun mRun;
 };

@@ -47,12 +47,10 @@ void FileImportAssistant::OKAction() {
 
   ShowProgress(200, [&](QString& outcome) {
     outcome = "Nothing was imported";
-    const Data::BeforeImport before(*App().MainDatabase);
-    std::vector<int64_t> newTransactionIds;
-    const int64_t account = Import(file, newTransactionIds);
+    Data::ImportRun run(*App().MainDatabase);
+    const int64_t account = Import(file, run);
     if (account == -1) return;
     outcome = "Finished";
-    if (BankRadio->Value() && account > 0 && !newTransactionIds.empty())
-      DuplicateTransactionsWindow::Offer(account, newTransactionIds, before);
+    if (BankRadio->Value() && account > 0 && !run.Added.empty()) DuplicateTransactionsWindow::Offer(account, run);
   });
 }

@@ -2,12 +2,13 @@
 //
 //   class ImportQifWindow : public FileImportAssistant {
 //     ImportQifWindow() : FileImportAssistant("QIF Import Assistant", MainFileTypes::QIF, 320) {}
-//     int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
+//     int64_t Import(const FolderItem& file, Data::ImportRun& run) override;
 //   };
 #pragma once
 
 #include "base/FileType.h"
 #include "base/FolderItem.h"
+#include "data/ImportRun.h"
 #include "exchange/ImportAssistant.h"
 #include "framework/RadioButton.h"
 #include "framework/TextField.h"
@@ -28,7 +29,7 @@ class FileImportAssistant : public ImportAssistant {
   // or has told the user what is wrong.
   virtual bool IsReady() { return true; }
   // The account that received the new transactions, 0 for several; -1 when nothing came in.
-  virtual int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) = 0;
+  virtual int64_t Import(const FolderItem& file, Data::ImportRun& run) = 0;
 
  private:
   void BrowseButton_Action();

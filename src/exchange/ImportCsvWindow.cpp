@@ -129,6 +129,6 @@ ImportExport::CsvFormat ImportCsvWindow::Format() const {
           .CreditMarker = AmountCheck->Value() ? Trim(Number2Combo->Text()) : QString()};
 }
 
-int64_t ImportCsvWindow::Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) {
-  return ImportExport::CSVImport::Import(file, *this, BankRadio->Value(), Format(), newTransactionIds);
+int64_t ImportCsvWindow::Import(const FolderItem& file, Data::ImportRun& run) {
+  return ImportExport::CSVImport::Import(file, *this, BankRadio->Value(), Format(), run);
 }

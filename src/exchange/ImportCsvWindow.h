@@ -23,7 +23,7 @@ class ImportCsvWindow : public FileImportAssistant {
  protected:
   void CreateControls() override;
   bool IsReady() override;
-  int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
+  int64_t Import(const FolderItem& file, Data::ImportRun& run) override;
 
  private:
   static constexpr int64_t MappingPage = PageCount;

@@ -17,9 +17,9 @@ void ImportOfxWindow::CreateControls() {
   for (RadioButton* radio : {BankRadio, PackageRadio}) radio->SetVisible(false);
 }
 
-int64_t ImportOfxWindow::Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) {
+int64_t ImportOfxWindow::Import(const FolderItem& file, Data::ImportRun& run) {
   using namespace ImportExport::OfxImport;
-  const int64_t account = ImportOfx(file, newTransactionIds);
+  const int64_t account = ImportOfx(file, run);
   if (const int64_t count = account == -1 ? 0 : CountStatements(); count > 1)
     AccountsText->SetText("Only the first of " + QString::number(count) + " accounts was imported");
   return account;

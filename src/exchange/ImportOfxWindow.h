@@ -11,5 +11,5 @@ class ImportOfxWindow : public FileImportAssistant {
 
  protected:
   void CreateControls() override;
-  int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
+  int64_t Import(const FolderItem& file, Data::ImportRun& run) override;
 };

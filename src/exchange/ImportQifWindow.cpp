@@ -5,6 +5,6 @@
 
 ImportQifWindow::ImportQifWindow() : FileImportAssistant("QIF Import Assistant", MainFileTypes::QIF, 320) {}
 
-int64_t ImportQifWindow::Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) {
-  return ImportExport::QIFImport::Import(file, *this, BankRadio->Value(), newTransactionIds);
+int64_t ImportQifWindow::Import(const FolderItem& file, Data::ImportRun& run) {
+  return ImportExport::QIFImport::Import(file, *this, BankRadio->Value(), run);
 }

@@ -8,5 +8,5 @@ class ImportQifWindow : public FileImportAssistant {
   ImportQifWindow();
 
  protected:
-  int64_t Import(const FolderItem& file, std::vector<int64_t>& newTransactionIds) override;
+  int64_t Import(const FolderItem& file, Data::ImportRun& run) override;
 };

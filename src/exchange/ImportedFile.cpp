@@ -36,8 +36,7 @@ std::optional<QByteArray> ReadTextLine(TextInputStream& stream) {
   return line;
 }
 
-int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,
-                    const std::function<int64_t()>& import) {
+int64_t ImportWhole(const QString& place, Data::ImportRun& run, const std::function<int64_t()>& import) {
   try {
     return import();
   } catch (const Data::DatabaseException&) {
@@ -45,15 +44,14 @@ int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionId
   } catch (const RuntimeException& problem) {
     App().ShowError(problem.Message, problem.ErrorNumber, place);
   }
-  newTransactionIds.clear();
+  run.Added.clear();
   return -1;
 }
 
-int64_t ImportFile(const FolderItem& file, const QString& name, const QString& place,
-                   std::vector<int64_t>& newTransactionIds,
+int64_t ImportFile(const FolderItem& file, const QString& name, const QString& place, Data::ImportRun& run,
                    const std::function<int64_t(const Ref<TextInputStream>&)>& import) {
   if (const Ref<TextInputStream> stream = OpenText(file))
-    return ImportWhole(place, newTransactionIds, [&] { return import(stream); });
+    return ImportWhole(place, run, [&] { return import(stream); });
   App().ShowError("Error opening " + name + " file.", file.LastErrorCode(), place);
   return -1;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/TextStream.h"
+#include "data/ImportRun.h"
 
 namespace ImportExport {
 
@@ -13,11 +14,9 @@ Ref<TextInputStream> OpenText(const FolderItem& file);
 std::optional<QByteArray> ReadTextLine(TextInputStream& stream);
 
 // The result is the one of the import, -1 after a failure. Place is the one that error reports tell.
-int64_t ImportWhole(const QString& place, std::vector<int64_t>& newTransactionIds,
-                    const std::function<int64_t()>& import);
+int64_t ImportWhole(const QString& place, Data::ImportRun& run, const std::function<int64_t()>& import);
 // The same for a text file, which is opened and handed over. Name is that of the format, "QIF".
-int64_t ImportFile(const FolderItem& file, const QString& name, const QString& place,
-                   std::vector<int64_t>& newTransactionIds,
+int64_t ImportFile(const FolderItem& file, const QString& name, const QString& place, Data::ImportRun& run,
                    const std::function<int64_t(const Ref<TextInputStream>&)>& import);
 
 }  // namespace ImportExport

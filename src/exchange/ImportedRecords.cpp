@@ -7,8 +7,8 @@
 
 namespace ImportExport {
 
-ImportedRecords::ImportedRecords(Data::Database& database, std::vector<int64_t>& newTransactionIds)
-    : mDatabase(database), mNewTransactionIds(newTransactionIds), mFilters(database) {
+ImportedRecords::ImportedRecords(Data::Database& database, Data::ImportRun& run)
+    : mDatabase(database), mRun(run), mFilters(database) {
   const auto index = [](Ids& ids, const UI::Choices& names) {
     for (const auto& [name, id] : names) ids.try_emplace(Fold(name), id);
   };
@@ -186,7 +186,7 @@ void ImportedRecords::AddTransaction(ImportedTransaction transaction) {
   if (transaction.IsCleared) transaction.Status = Data::ClearedStatus::Cleared;
   if (Names().IsAccountId(transaction.CategoryID))
     transaction.Status2 = transaction.OtherStatus.value_or(transaction.Status);
-  mNewTransactionIds.push_back(Data::AddTransaction(mDatabase, transaction));
+  mRun.Added.push_back(Data::AddTransaction(mDatabase, transaction));
 }
 
 }  // namespace ImportExport

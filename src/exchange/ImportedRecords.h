@@ -3,7 +3,7 @@
 // leaves nothing behind:
 //
 //   Data::Change change(database);
-//   ImportExport::ImportedRecords records(database, newTransactionIds);
+//   ImportExport::ImportedRecords records(database, run);
 //   ImportExport::ImportedTransaction purchase;
 //   purchase.AccountID = checking;
 //   purchase.Payee = "Corner Shop";
@@ -12,6 +12,7 @@
 //   change.Commit();
 #pragma once
 
+#include "data/ImportRun.h"
 #include "data/Recording.h"
 #include "exchange/ImportFilters.h"
 
@@ -26,7 +27,7 @@ struct ImportedTransaction : Data::Transaction {
 class ImportedRecords {
  public:
   // The identifiers of all transactions that are written go to the end of the list.
-  ImportedRecords(Data::Database& database, std::vector<int64_t>& newTransactionIds);
+  ImportedRecords(Data::Database& database, Data::ImportRun& run);
 
   Date StartDate = Date::None();  // what lies before it is passed over
   bool IsTooEarly(const Date& day) const { return StartDate && day < StartDate; }
@@ -61,7 +62,7 @@ class ImportedRecords {
   void FinishLine(Data::Line& line, const ImportedTransaction& transaction);
 
   Data::Database& mDatabase;
-  std::vector<int64_t>& mNewTransactionIds;
+  Data::ImportRun& mRun;
   const ImportFilters mFilters;
   Ids mAccounts, mCategories, mPayees, mSecurities;
   std::unordered_map<int64_t, int64_t> mLastCategories;  // by payee

@@ -46,7 +46,7 @@ int64_t FindAccount(const QString& number) {
   return account;
 }
 
-int64_t ImportFrom(const QString& path, std::vector<int64_t>& newTransactionIds) {
+int64_t ImportFrom(const QString& path, Data::ImportRun& run) {
   ReadFile(path);
   int64_t account = FindAccount(GetAccountNumber());
   Date startDate = Date::None();
@@ -58,16 +58,15 @@ int64_t ImportFrom(const QString& path, std::vector<int64_t>& newTransactionIds)
   }
   const WaitCursor wait;
   Data::Change change(*App().MainDatabase);
-  ParseOfxTransactions(account, startDate, newTransactionIds);
+  ParseOfxTransactions(account, startDate, run);
   change.Commit();
   return account;
 }
 
 }  // namespace
 
-int64_t ImportOfx(const FolderItem& file, std::vector<int64_t>& newTransactionIds) {
-  return ImportWhole("ReadOfxFile", newTransactionIds,
-                     [&] { return ImportFrom(file.AbsolutePath(), newTransactionIds); });
+int64_t ImportOfx(const FolderItem& file, Data::ImportRun& run) {
+  return ImportWhole("ReadOfxFile", run, [&] { return ImportFrom(file.AbsolutePath(), run); });
 }
 
 }  // namespace ImportExport::OfxImport

@@ -214,13 +214,12 @@ int64_t CountStatements() {
   return kind ? OfxComponent(kind->Name).Integer("StatementCount") : 0;
 }
 
-void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds,
-                          const Date& lastCovered) {
+void ParseOfxTransactions(int64_t accountId, const Date& startDate, Data::ImportRun& run, const Date& lastCovered) {
   const Kind* kind = HeldKind();
   if (!kind) return;
   Data::Database& database = *App().MainDatabase;
-  Data::KnownLines known(database, accountId);
-  ImportedRecords records(database, newTransactionIds);
+  Data::KnownLines known(database, accountId, run);
+  ImportedRecords records(database, run);
   records.FromBank = true;
   StatementReader statement(*kind, records, database.GetAccountDecimalPlaces(accountId));
   const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;

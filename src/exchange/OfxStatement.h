@@ -3,6 +3,7 @@
 #pragma once
 
 #include "base/Date.h"
+#include "data/ImportRun.h"
 
 namespace ImportExport::OfxImport {
 
@@ -12,7 +13,7 @@ int64_t CountStatements();  // that the file or the answer has with transactions
 // Writes into an account what it doesn't have yet by the bank's identifiers. An account that held nothing gets the
 // balance of the statement. Stands under the caller's change; raises RuntimeException for what can't be recorded.
 // Up to the last day that an earlier download has covered, the cleared ends of transfers count as known too.
-void ParseOfxTransactions(int64_t accountId, const Date& startDate, std::vector<int64_t>& newTransactionIds,
+void ParseOfxTransactions(int64_t accountId, const Date& startDate, Data::ImportRun& run,
                           const Date& lastCovered = Date::None());
 
 }  // namespace ImportExport::OfxImport

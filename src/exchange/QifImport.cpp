@@ -26,8 +26,8 @@ bool IsCash(const Data::Transaction& investment) {
 
 class Importer {
  public:
-  Importer(Data::Database& database, QifFile& file, DateOrder order, std::vector<int64_t>& newTransactionIds)
-      : Records(database, newTransactionIds), mDatabase(database), mFile(file), mOrder(order) {}
+  Importer(Data::Database& database, QifFile& file, DateOrder order, Data::ImportRun& run)
+      : Records(database, run), mDatabase(database), mFile(file), mOrder(order) {}
 
   ImportedRecords Records;
 
@@ -181,8 +181,7 @@ std::vector<QifFile::Account> AccountsOf(QifFile& file) {
 }
 
 // Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
-int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool fromBank,
-                   std::vector<int64_t>& newTransactionIds) {
+int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool fromBank, Data::ImportRun& run) {
   Data::Database& database = *App().MainDatabase;
   QifFile file(stream);
   std::vector<QifFile::Account> accounts = AccountsOf(file);
@@ -206,7 +205,7 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
 
   const WaitCursor wait;
   Data::Change change(database);
-  Importer importer(database, file, *order, newTransactionIds);
+  Importer importer(database, file, *order, run);
   if (choice) importer.Records.StartDate = choice->StartDate;
   importer.Records.FromBank = fromBank;
   const bool asksAboutDuplicates = choice && fromBank;
@@ -215,16 +214,15 @@ int64_t ImportFrom(const Ref<TextInputStream>& stream, Window& window, bool from
   importer.AddTransactions(accounts);
   change.Commit();
   const bool hasLists = !file.Categories.empty() || !file.Securities.empty() || !file.Accounts.empty();
-  if (newTransactionIds.empty() && !hasLists) return -1;
+  if (run.Added.empty() && !hasLists) return -1;
   return choice ? choice->AccountID : 0;
 }
 
 }  // namespace
 
-int64_t Import(const FolderItem& file, Window& window, bool fromBank, std::vector<int64_t>& newTransactionIds) {
-  return ImportFile(file, "QIF", "ImportQif", newTransactionIds, [&](const Ref<TextInputStream>& stream) {
-    return ImportFrom(stream, window, fromBank, newTransactionIds);
-  });
+int64_t Import(const FolderItem& file, Window& window, bool fromBank, Data::ImportRun& run) {
+  return ImportFile(file, "QIF", "ImportQif", run,
+                    [&](const Ref<TextInputStream>& stream) { return ImportFrom(stream, window, fromBank, run); });
 }
 
 }  // namespace ImportExport::QIFImport

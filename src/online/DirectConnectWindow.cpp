@@ -61,9 +61,8 @@ bool DirectConnectWindow::Download(int64_t row) {
   const auto finish = qScopeGuard([this] { AccountText->SetText(""); });
   App().PaintPending();
 
-  const Data::BeforeImport before(*App().MainDatabase);
-  std::vector<int64_t> newTransactionIds;
-  if (!ImportExport::OfxImport::ImportDirectConnect(account, name, newTransactionIds)) return false;
-  if (!newTransactionIds.empty()) DuplicateTransactionsWindow::Offer(account, newTransactionIds, before);
+  Data::ImportRun run(*App().MainDatabase);
+  if (!ImportExport::OfxImport::ImportDirectConnect(account, name, run)) return false;
+  if (!run.Added.empty()) DuplicateTransactionsWindow::Offer(account, run);
   return true;
 }

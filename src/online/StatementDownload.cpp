@@ -75,22 +75,22 @@ bool GetStatement(const Data::OnlineSettings& account, const QString& name, Peri
   return false;
 }
 
-bool RecordStatement(int64_t accountId, const Date& lastCovered, std::vector<int64_t>& newTransactionIds) {
+bool RecordStatement(int64_t accountId, const Date& lastCovered, Data::ImportRun& run) {
   const auto record = [&] {
     const WaitCursor wait;
     Data::Change change(*App().MainDatabase);
-    ParseOfxTransactions(accountId, Date::None(), newTransactionIds, lastCovered);
+    ParseOfxTransactions(accountId, Date::None(), run, lastCovered);
     change.Commit();
     return accountId;
   };
-  return ImportWhole("OFX.ImportDirectConnect", newTransactionIds, record) != -1;
+  return ImportWhole("OFX.ImportDirectConnect", run, record) != -1;
 }
 
 }  // namespace
 
 // What a bank books late has a day that the last download has covered. So the next one begins some days earlier, but
 // never before the first of all: the opening balance holds what lies there.
-bool ImportDirectConnect(int64_t accountId, const QString& name, std::vector<int64_t>& newTransactionIds) {
+bool ImportDirectConnect(int64_t accountId, const QString& name, Data::ImportRun& run) {
   constexpr int64_t LateDays = 5;
   Data::Database& database = *App().MainDatabase;
   const auto account = Data::GetOnlineSettings(database, accountId);
@@ -101,8 +101,7 @@ bool ImportDirectConnect(int64_t accountId, const QString& name, std::vector<int
   Date lastCovered = start, next = now;
   lastCovered.SetDay(start.Day() + LateDays);
   next.SetDay(now.Day() - LateDays);
-  if (!GetStatement(*account, name, {start, now}) || !RecordStatement(accountId, lastCovered, newTransactionIds))
-    return false;
+  if (!GetStatement(*account, name, {start, now}) || !RecordStatement(accountId, lastCovered, run)) return false;
 
   try {
     database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?",

@@ -17,6 +17,11 @@ class Duplicates : public testing::Test {
                              {amount > 0 ? "Deposit" : "Withdrawal", std::abs(amount)}});
     return file.Add("Transactions", more);
   }
+  Data::ImportRun Run(const std::vector<int64_t>& added) {
+    Data::ImportRun run(*file);
+    run.Added = added;
+    return run;
+  }
   QString Read(int64_t id, const QString& columns) { return Entry::Read(*file, "Transactions", id, columns); }
 
   Program program;
@@ -56,7 +61,7 @@ TEST_F(Duplicates, HaveTheAmountAndTheNumberOrCloseDays) {
       return Enter(account, row.Day, row.Amount, row.Number, {{"FiTId", row.Name}});
     };
     const int64_t original = enter(one.Original), imported = enter(one.Imported);
-    const auto found = Data::FindDuplicates(*file, account, {imported});
+    const auto found = Data::FindDuplicates(*file, account, Run({imported}));
     ASSERT_EQ(found.size(), one.Found);
     for (const auto& pair : found) EXPECT_EQ(pair.Original.ID, original);
   }
@@ -71,7 +76,7 @@ TEST_F(Duplicates, AreThePairsThatAreMostAlike) {
                 named = pay(9, {}, {{"FiTId", "A1"}});
   const auto partners = [&](const std::vector<int64_t>& imported) {
     std::vector<int64_t> ids;
-    for (const auto& pair : Data::FindDuplicates(*file, file.Checking, imported)) ids.push_back(pair.Original.ID);
+    for (const auto& pair : Data::FindDuplicates(*file, file.Checking, Run(imported))) ids.push_back(pair.Original.ID);
     return ids;
   };
   const int64_t purchase = pay(10, {}, {{"PayeeID", bank}}), cashed = pay(10, "0077"), plain = pay(10), other = pay(9);
@@ -83,7 +88,7 @@ TEST_F(Duplicates, AreThePairsThatAreMostAlike) {
 TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
   const auto found = [&](int64_t account, const Date& day, double amount, int64_t category = -1) {
     const int64_t id = Enter(account, day, amount, {}, {{"CategoryID", category}});
-    const auto pairs = Data::FindDuplicates(*file, account, {id});
+    const auto pairs = Data::FindDuplicates(*file, account, Run({id}));
     file->SQLExecuteSafe("DELETE FROM Transactions WHERE ID = ?", {id});
     return pairs.empty() ? 0 : pairs[0].Original.ID;
   };
@@ -114,15 +119,22 @@ TEST_F(Duplicates, AmongInvestmentsHaveTheSharesOrTheMoney) {
   constexpr int64_t Reinvest = 3, Withdrawal = 6, SharesIn = 10;
   const int64_t other = file.Add("Investments", {{"Name", "Other"}}), typed = trade(Reinvest, file.Acme, 2.5, -10);
   trade(Withdrawal, 0, 0, -500);
-  const auto found = Data::FindDuplicates(*file, file.Broker,
-                                          {trade(Reinvest, other, 2.5, -10.01), trade(SharesIn, file.Acme, 3, 0),
-                                           trade(Reinvest, file.Acme, 2.5, -10.01), trade(0, file.Acme, 10, -500)});
+  Data::ImportRun run(*file);
+  run.Added = {trade(Reinvest, other, 2.5, -10.01), trade(SharesIn, file.Acme, 3, 0),
+               trade(Reinvest, file.Acme, 2.5, -10.01), trade(0, file.Acme, 10, -500)};
+  const auto found = Data::FindDuplicates(*file, file.Broker, run);
   ASSERT_EQ(found.size(), 1);
   EXPECT_EQ(found[0].Original.ID, typed);
+
+  const int64_t unknown = file.Add("Investments", {{"Name", "DE0001"}});
+  run.Added = {trade(Reinvest, unknown, 2.5, -10.01)};
+  const auto renamed = Data::FindDuplicates(*file, file.Broker, run);
+  ASSERT_EQ(renamed.size(), 1);
+  Data::RemoveDuplicates(*file, renamed, true, run);
+  EXPECT_EQ(file->GetInvestmentId("DE0001"), -1) << "It came for the duplicate alone";
 }
 
 TEST_F(Duplicates, GoWhenTheyAreTicked) {
-  const Data::BeforeImport before(*file);
   const int64_t meal = Enter(file.Checking, {2016, 4, 1}, -20),
                 move = Enter(file.Checking, {2016, 4, 1}, -30, {}, {{"CategoryID", file.Savings}});
   Enter(file.Checking, {2016, 4, 3}, -30);
@@ -150,25 +162,26 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
     file->SQLExecuteSafe("DROP TRIGGER Stuck");
     Drive::Press(Qt::Key_Return);
   });
-  DuplicateTransactionsWindow::Offer(file.Checking, imported, before);
+  DuplicateTransactionsWindow::Offer(file.Checking, Run(imported));
   EXPECT_EQ(Read(sameMeal, "ID") + Read(sameMove, "ID") + Read(otherMove, "FiTId"), "gonegoneA3");
   EXPECT_EQ(Read(meal, "Status, Status2, FiTId"), "1 - A1");
   EXPECT_EQ(Read(move, "Status, Status2, FiTId"), "1 1 A2");
   Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow&) { Drive::Press(Qt::Key_Return); });
-  DuplicateTransactionsWindow::Offer(file.Checking, {otherMove}, before);
+  DuplicateTransactionsWindow::Offer(file.Checking, Run({otherMove}));
   EXPECT_EQ(Read(otherMove, "FiTId"), "A3") << "Return alone deletes nothing";
-  DuplicateTransactionsWindow::Offer(file.Checking, {Enter(file.Checking, {2016, 4, 3}, 99)}, before);  // no window
+  DuplicateTransactionsWindow::Offer(file.Checking, Run({Enter(file.Checking, {2016, 4, 3}, 99)}));  // no window
 }
 
 TEST_F(Duplicates, LeaveWhatTheBankKnowsBetter) {
   const auto import = [&](int64_t account, const Date& day, double amount, DataFile::Columns more = {},
                           const QString& number = {}) {
-    const Data::BeforeImport before(*file);
+    Data::ImportRun run(*file);
     if (more.empty()) more = {{"FiTId", "B1"}, {"PayeeID", file->AddPayeeToDB("POS GREEN GROCER 17")}};
     const int64_t id = Enter(account, day, amount, number, std::move(more));
-    const auto pairs = Data::FindDuplicates(*file, account, {id});
+    run.Added = {id};
+    const auto pairs = Data::FindDuplicates(*file, account, run);
     ASSERT_EQ(pairs.size(), 1);
-    Data::RemoveDuplicates(*file, pairs, true, before);
+    Data::RemoveDuplicates(*file, pairs, true, run);
     EXPECT_EQ(file->GetPayeeID("POS GREEN GROCER 17"), -1) << "It came for the duplicate alone";
   };
   const QString row = "DATE(TransactionDate), Number, Withdrawal, Status, Status2, FiTId";

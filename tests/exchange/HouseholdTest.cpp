@@ -62,12 +62,11 @@ class Household : public ImportTest {
     for (const auto& [day, lines] : account.Lines)
       if (day >= first && day <= last) text += lines;
     text += "</BANKTRANLIST></STMTRS></STMTTRNRS></BANKMSGSRSV1></OFX>";
-    const Data::BeforeImport before(*program.File);
-    std::vector<int64_t> transactions;
-    ImportExport::OfxImport::ImportOfx(Write(text.toUtf8()), transactions);
-    const auto pairs = Data::FindDuplicates(*program.File, account.ID, transactions);
+    Data::ImportRun run(*program.File);
+    ImportExport::OfxImport::ImportOfx(Write(text.toUtf8()), run);
+    const auto pairs = Data::FindDuplicates(*program.File, account.ID, run);
     for (const auto& pair : pairs) EXPECT_EQ(MemoOf(pair.Imported.ID), MemoOf(pair.Original.ID));
-    Data::RemoveDuplicates(*program.File, pairs, true, before);
+    Data::RemoveDuplicates(*program.File, pairs, true, run);
   }
   QString MemoOf(int64_t transaction) {
     return program.File->SQLSelectSafe("SELECT Memo FROM Transactions WHERE ID = ?", {transaction})->FieldAt(0).Text();

@@ -119,11 +119,16 @@ TEST_F(Ofx, ABankCanNumberItsLinesAnewInEachFile) {
   EXPECT_EQ(Added(file.Checking, "COALESCE(Deposit, -Withdrawal), FiTId"),
             QStringList({"-800 1", "2500 2", "-3 3", "-800 1", "2500 2", "-4 3"}));
 
+  // The second ticket of a day is no copy of the first one, which stands in the file as well.
+  const QString there = "DEBIT 20160510 -2.5 T1 Tram";
+  Import(Statement("1234", {there}));
+  Import(Statement("1234", {there, "DEBIT 20160510 -2.5 T2 Tram"}));
+
   // Or it gives all lines one number.
   const QStringList june{"DEBIT 20160601 -2.5 0 Tram", "DEBIT 20160601 -2.5 0 Tram", "DEBIT 20160602 -2.5 0 Tram"};
   Import(Statement("1234", june));
   Import(Statement("1234", june + QStringList{"DEBIT 20160602 -7 0 Cinema"}));
-  EXPECT_EQ(Added(file.Checking, "Withdrawal").mid(6), QStringList({"2.5", "2.5", "2.5", "7"}));
+  EXPECT_EQ(Added(file.Checking, "Withdrawal").mid(8), QStringList({"2.5", "2.5", "2.5", "7"}));
 }
 
 TEST_F(Ofx, WhatWasTypedBeforeIsOfferedOnce) {

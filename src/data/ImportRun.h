@@ -1,0 +1,20 @@
+// What one import does to the data file: the importers write it down, and what looks for duplicates afterwards reads
+// it.
+//
+//   Data::ImportRun run(database);
+//   run.Added.push_back(Data::AddTransaction(database, line));
+#pragma once
+
+#include "data/Database.h"
+
+namespace Data {
+
+struct ImportRun {
+  explicit ImportRun(Database& database);
+
+  std::vector<int64_t> Added;               // new transactions
+  std::vector<int64_t> Known;               // earlier ones whose lines came again
+  int64_t LastPayee = 0, LastSecurity = 0;  // before it: what has a higher identifier came by it
+};
+
+}  // namespace Data
