@@ -113,8 +113,6 @@ bool SqlDatabase::Open(int flags) {
   if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
   // Pages of a plain file are read where the system keeps them: the first walk through a file takes half the time.
   if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA mmap_size = 268435456")).Finish();
-  if (result == SQLITE_DONE && !mWaitsForDisk)
-    result = SqlStatement(mHandle, QStringLiteral("PRAGMA synchronous = OFF")).Finish();
   if (Note(result)) return true;
   sqlite3_close_v2(std::exchange(mHandle, nullptr));
   return false;
@@ -200,11 +198,6 @@ int64_t SqlDatabase::CopyTo(Replacement& copy) {
     copy.Write(part);
   }
   return copy.Error();
-}
-
-void SqlDatabase::DontWaitForDisk() {
-  mWaitsForDisk = false;
-  SQLExecute(QStringLiteral("PRAGMA synchronous = OFF"));
 }
 
 // Always by way of a new file: changing the key of a plain file in place answers success and encrypts nothing, and a

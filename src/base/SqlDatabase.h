@@ -125,8 +125,6 @@ class SqlDatabase : public Object {
 
   // The file as it lies on the disk, with what was committed. Read through the connection: the file's name can be gone.
   int64_t CopyTo(Replacement& copy);  // the error code of the file system, 0 when done
-  // For a file that nobody needs after the system went down.
-  void DontWaitForDisk();
 
   // Sets, changes or ("") removes the password of the open file, in place. On failure the old file stays.
   bool Encrypt(const QString& key);
@@ -143,7 +141,6 @@ class SqlDatabase : public Object {
   bool Fail(int64_t code, const QString& message);
 
   sqlite3* mHandle = nullptr;
-  bool mWaitsForDisk = true;
   int64_t mLastRowId = 0;
   int64_t mErrorCode = 0;
   QString mErrorMessage;

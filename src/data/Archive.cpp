@@ -69,7 +69,6 @@ bool KeepOldTransactions(const FolderItem& file, const QString& key, const QStri
     Program().ShowError("The archived file cannot be opened.", archive->ErrorCode(), "ArchiveAccounts");
     return false;
   }
-  archive->DontWaitForDisk();
   try {
     Change change(*archive);
     DeleteTransactions(*archive, "> ?", day);

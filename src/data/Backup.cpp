@@ -46,19 +46,21 @@ void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {
   MakeBackup(*database, target);
 }
 
-int64_t KeepVersion(const FolderItem& file) {
+FolderItem KeepVersion(const FolderItem& file) {
   const FolderItem folder = GetBackupFolder();
   const QString name = ReplaceAll(ReplaceFirst(file.Name(), ".qmd", ""), "qmd", "") +
                        QFileInfo(file.AbsolutePath()).lastModified().toString(" yyyy-MM-dd HH.mm.ss");
   FolderItem target = folder.Child(name + ".qmb");
   for (int64_t number = 2; target.Exists(); ++number)
     target = folder.Child(name + " (" + QString::number(number) + ").qmb");
-  if (!file.CopyTo(target)) return file.LastErrorCode();
-  for (const QString rest : {"-journal", "-wal"}) {
+  for (const QString rest : {"", "-journal", "-wal"}) {
     const FolderItem part = FolderItem::FromPath(file.AbsolutePath() + rest);
-    if (part.Exists() && !part.CopyTo(FolderItem::FromPath(target.AbsolutePath() + rest))) return part.LastErrorCode();
+    if ((rest.isEmpty() || part.Exists()) && !part.CopyTo(FolderItem::FromPath(target.AbsolutePath() + rest))) {
+      target.SetLastErrorCode(part.LastErrorCode());
+      break;
+    }
   }
-  return 0;
+  return target;
 }
 
 QString BackupName(const Database& database, int64_t number) {

@@ -15,7 +15,7 @@ void MakeAutomatedBackup(const Ref<Database>& database, int64_t number = 1);
 QString BackupName(const Database& database, int64_t number = 1);
 
 // Keeps a file that is about to be replaced or removed, as it is, beside the numbered copies: "Household 2016-03-09
-// 14.05.33.qmb", by the time of its last change. The error code of the file system, 0 when done.
-int64_t KeepVersion(const FolderItem& file);
+// 14.05.33.qmb", by the time of its last change. Its LastErrorCode is 0 when done.
+FolderItem KeepVersion(const FolderItem& file);
 
 }  // namespace Data

@@ -99,13 +99,6 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
 
 namespace {
 
-Ref<Database> WithCopy(const Ref<Database>& database, const Ref<WorkingCopy>& copy) {
-  // The user's file is whole whatever becomes of the copy, so no change waits for the disk.
-  database->DontWaitForDisk();
-  database->Copy = copy;
-  return database;
-}
-
 Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   const Ref<WorkingCopy> copy = Make<WorkingCopy>(file.Name());
   if (!copy->Original.Hold(file)) return {};
@@ -117,7 +110,8 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   const Ref<Database> database = Database::LoadDatabase(copy->File);
   if (!database) return {};
   database->UserFile = file.AbsolutePath();
-  return WithCopy(database, copy);
+  database->Copy = copy;
+  return database;
 }
 
 // The place of a backup in the data folder: the file that it was made from, or one of its own name.
@@ -155,7 +149,7 @@ Ref<Database> Restore(const FolderItem& file) {
     if (!Program().Ask(question.arg(target.Name()), title)) return {};
     if (!copy->Original.Hold(target)) return {};
     // The backup may be damaged where nobody has looked yet, or the wrong one.
-    if (const int64_t error = KeepVersion(target)) {
+    if (const int64_t error = KeepVersion(target).LastErrorCode()) {
       Program().ShowError("Error copying old file.", error, "RestoreFile");
       return {};
     }
@@ -192,8 +186,10 @@ bool IsFree(const FolderItem& file) {
 Ref<Database> NewDatabaseFile(const FolderItem& place) {
   const Ref<WorkingCopy> copy = Make<WorkingCopy>(place.Name());
   if (!copy->Original.Hold(place)) return {};
+  copy->Original.StaysForeign();
   const Ref<Database> database = Database::CreateNewDatabase(copy->File);
-  return database ? WithCopy(database, copy) : nullptr;
+  if (database) database->Copy = copy;
+  return database;
 }
 
 namespace {
@@ -209,15 +205,7 @@ bool Report(const std::optional<Failure>& failure) {
   return !failure;
 }
 
-// The one way in which the user's file gets its contents.
-std::optional<Failure> Write(Database& database, HeldFile& place, const FolderItem& file) {
-  if (place.IsForeign()) {
-    if (!place.Hold(file)) return Failure();
-    if (const int64_t error = KeepVersion(file)) {
-      place.StaysForeign();  // the next try must not pass over it
-      return Failure{"Error copying old file.", error};
-    }
-  }
+std::optional<Failure> Replace(Database& database, HeldFile& place, const FolderItem& file) {
   Replacement replacement(file);
   if (const int64_t error = database.CopyTo(replacement)) return Failure{"Error copying new file.", error};
   HeldFile::Lock(replacement.Handle());  // before anybody can open it
@@ -225,6 +213,22 @@ std::optional<Failure> Write(Database& database, HeldFile& place, const FolderIt
   place.Hold(file, replacement.Release());
   database.Copy->Mark(WorkingCopy::Nothing);
   return {};
+}
+
+// The one way in which the user's file gets its contents.
+std::optional<Failure> Write(Database& database, HeldFile& place, const FolderItem& file) {
+  if (!place.IsForeign()) return Replace(database, place, file);
+  if (!place.Hold(file)) return Failure();
+  const FolderItem kept = KeepVersion(file);
+  if (const int64_t error = kept.LastErrorCode()) {
+    place.StaysForeign();  // the next try must not pass over it
+    return Failure{"Error copying old file.", error};
+  }
+  const std::optional<Failure> failure = Replace(database, place, file);
+  Program().Tell("Another '" + file.Name() +
+                 "' was in this place, perhaps with entries that yours doesn't have. It is kept with the backups as '" +
+                 kept.Name() + "'. To open it, choose File > Restore.");
+  return failure;
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 // The way from the user's file to the open data store and back. The program never edits the user's file: it works on a
-// copy in the temporary folder, and the copy takes the place of the file when the user saves, quits or opens another.
+// copy in its own folder, and the copy takes the place of the file when the user saves, quits or opens another.
 //
 // Whatever happens on the way, the user's file is whole, old or new. Nothing that only one of them holds goes: what
 // another program left in the file's place is kept among the backups, and so is the copy of a run that was killed.

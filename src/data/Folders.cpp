@@ -27,6 +27,10 @@ FolderItem GetLogFolder() {
   return Subfolder(GetAppDataFolder(), "log");
 }
 
+FolderItem GetWorkingFolder() {
+  return Subfolder(Subfolder(GetAppDataFolder(), "working"), "computer-" + QSysInfo::machineUniqueId());
+}
+
 FolderItem GetBackupFolder() {
   const FolderItem chosen = FolderItem::FromPath(Program().ChosenBackupFolder());
   return chosen.Exists() ? chosen : GetDefaultBackupFolder();

@@ -1,5 +1,6 @@
 #include "data/WorkingCopy.h"
 
+#include <QTemporaryFile>
 #include <QtEndian>
 
 #include <fcntl.h>
@@ -7,7 +8,10 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "base/PlainFile.h"
+#include "base/Replacement.h"
 #include "data/Backup.h"
+#include "data/Folders.h"
 
 namespace Data {
 
@@ -15,17 +19,50 @@ namespace {
 
 const QString Prefix = "tallywicke-";
 
+FolderItem TemporaryFolder() {
+  return FolderItem::FromPath(QDir::tempPath());
+}
+
 int OpenFolder(const QString& path) {
   return open(QFile::encodeName(path).constData(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
 }
 
-// The mark is the copy's time, a full second of 1970: whatever writes into the file takes it away, and it outlives a
-// kill.
-WorkingCopy::News HoldsNews(const FolderItem& file) {
-  struct stat state;
-  const bool isMarked = stat(QFile::encodeName(file.AbsolutePath()).constData(), &state) == 0 &&
-                        state.st_mtim.tv_nsec == 0 && state.st_mtim.tv_sec < WorkingCopy::Work;
-  return isMarked ? static_cast<WorkingCopy::News>(state.st_mtim.tv_sec) : WorkingCopy::Work;
+// Each change of a database is seen in its first bytes, also after a power cut. The time of a file can reach the disk a
+// day late.
+QByteArray HeadOf(const FolderItem& file) {
+  QFile head;
+  const int handle = OpenPlain(file);
+  return handle >= 0 && head.open(handle, QIODevice::ReadOnly, QFile::AutoCloseHandle) ? head.read(100) : QByteArray();
+}
+
+const QString MarkEnd = "-mark";
+
+// Beside the copy lies its mark: what the copy held, and how it began then.
+void WriteMark(const FolderItem& copy, WorkingCopy::News news, const QByteArray& head) {
+  Replacement mark(FolderItem::FromPath(copy.AbsolutePath() + MarkEnd));
+  mark.Write(QByteArray::number(news) + head);
+  mark.Commit();
+}
+
+WorkingCopy::News HoldsNews(const FolderItem& copy) {
+  const QByteArray head = HeadOf(copy);
+  if (head.isEmpty()) return WorkingCopy::Work;  // deleted under the open database
+  QFile mark(copy.AbsolutePath() + MarkEnd);
+  if (!mark.open(QIODevice::ReadOnly)) {
+    // Earlier versions marked a copy by a time in 1970.
+    const bool isMarked = QFileInfo(copy.AbsolutePath()).lastModified().toSecsSinceEpoch() < 2;
+    return isMarked ? WorkingCopy::Nothing : WorkingCopy::Work;
+  }
+  const int news = mark.read(1).toInt();
+  return mark.readAll() == head ? static_cast<WorkingCopy::News>(news) : WorkingCopy::Work;
+}
+
+// As SQLite does it.
+bool TakesLocks(const QString& folder) {
+  QTemporaryFile trial(folder + "/lock");
+  struct flock lock = {};
+  lock.l_type = F_WRLCK;
+  return trial.open() && fcntl(trial.handle(), F_SETLK, &lock) == 0;
 }
 
 // The journal of a change to several files ends with the name of a file that they share, and a number that marks it.
@@ -47,17 +84,25 @@ bool LeaveShared(const FolderItem& journal) {
 
 }  // namespace
 
+// Some homes on a network take no locks, and others nothing more at all. Most systems empty the temporary folder when
+// they start.
 WorkingCopy::WorkingCopy(const QString& name) {
+  if (!Settle(GetWorkingFolder(), name)) Settle(TemporaryFolder(), name);
+}
+
+bool WorkingCopy::Settle(const FolderItem& place, const QString& name) {
+  if (!place) return false;
   // The lock tells others that the folder is in use: the next start of the program, and the system, which deletes what
   // lies unused in the temporary folder for days. One of them may come before it.
   struct stat state;
   do {
     if (mKept >= 0) close(mKept);
-    mFolder = std::make_unique<QTemporaryDir>(QDir::tempPath() + '/' + Prefix + "XXXXXX");
+    mFolder = std::make_unique<QTemporaryDir>(place.Child(Prefix + "XXXXXX").AbsolutePath());
     mKept = OpenFolder(mFolder->path());
     if (mKept >= 0) flock(mKept, LOCK_SH);
   } while (mKept >= 0 && fstat(mKept, &state) == 0 && state.st_nlink == 0);
   File = FolderItem::FromPath(mFolder->path()).Child(name);
+  return mKept >= 0 && TakesLocks(mFolder->path());
 }
 
 WorkingCopy::~WorkingCopy() {
@@ -67,9 +112,15 @@ WorkingCopy::~WorkingCopy() {
 
 int64_t WorkingCopy::CopyFrom(const FolderItem& original) {
   if (!File) return ENOENT;
+  const int64_t error = Fill(original);
+  return error != 0 && Settle(TemporaryFolder(), File.Name()) ? Fill(original) : error;
+}
+
+int64_t WorkingCopy::Fill(const FolderItem& original) {
+  // Before the copy is there: a kill can come at any moment.
+  WriteMark(File, Nothing, HeadOf(original));
   if (!original.CopyTo(File)) return original.LastErrorCode();
   if (File.Locked()) File.Unlock();
-  Mark(Nothing);
   // What a crash left beside the file belongs to it: without them it would be half written. The mended file is news.
   for (const QString rest : {"-journal", "-wal"}) {
     const FolderItem part = FolderItem::FromPath(original.AbsolutePath() + rest);
@@ -88,8 +139,7 @@ WorkingCopy::News WorkingCopy::Holds() const {
 }
 
 void WorkingCopy::Mark(News news) {
-  const timespec times[] = {{0, UTIME_NOW}, {news, news == Work ? UTIME_NOW : 0}};
-  utimensat(AT_FDCWD, QFile::encodeName(File.AbsolutePath()).constData(), times, 0);
+  WriteMark(File, news, HeadOf(File));
 }
 
 OwnDoing::OwnDoing(const Ref<WorkingCopy>& copy) {
@@ -100,21 +150,30 @@ OwnDoing::~OwnDoing() {
   if (mCopy && mCopy->Holds() == WorkingCopy::Work) mCopy->Mark(WorkingCopy::Trifles);
 }
 
-void WorkingCopy::ClearLeftOvers() {
-  const QString place = QDir::tempPath() + '/';
-  for (const QString& name : QDir(place).entryList({Prefix + "*"}, QDir::Dirs | QDir::CaseSensitive)) {
-    const int handle = OpenFolder(place + name);
-    if (handle < 0) continue;
-    struct stat state;
-    // A running program keeps its folder locked. The folder of another user is his.
-    if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0) {
-      // Beside the copy lies only what bears its name and more.
-      const std::vector<FolderItem> files = FolderItem::FromPath(place + name).Children();
-      if (files.empty() || HoldsNews(files.front()) != Work || KeepVersion(files.front()) == 0)
-        QDir(place + name).removeRecursively();
+QStringList WorkingCopy::ClearLeftOvers() {
+  QStringList kept;
+  for (const FolderItem& place : {GetWorkingFolder(), TemporaryFolder()}) {
+    for (const FolderItem& folder : place.Children()) {
+      if (!folder.Name().startsWith(Prefix)) continue;
+      const int handle = OpenFolder(folder.AbsolutePath());
+      if (handle < 0) continue;
+      struct stat state;
+      // A running program keeps its folder locked. The folder of another user is his.
+      if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0) {
+        // Beside the copy lies only what bears its name and more. The mark comes first when the copy wasn't complete.
+        const std::vector<FolderItem> files = folder.Children();
+        const bool hasWork =
+            !files.empty() && !files.front().Name().endsWith(MarkEnd) && HoldsNews(files.front()) == Work;
+        const FolderItem version = hasWork ? KeepVersion(files.front()) : FolderItem();
+        if (version.LastErrorCode() == 0) {
+          if (hasWork) kept += version.Name();
+          QDir(folder.AbsolutePath()).removeRecursively();
+        }
+      }
+      close(handle);
     }
-    close(handle);
   }
+  return kept;
 }
 
 }  // namespace Data

@@ -1,5 +1,5 @@
-// The copy of the user's file on which the program works, alone in a folder of the temporary folder that only its owner
-// can read. Both go with the object; after a kill the next start finds them.
+// The copy of the user's file on which the program works, alone in a folder that only its owner can read. Both go with
+// the object; after a kill or a power cut the next start finds them.
 #pragma once
 
 #include <QTemporaryDir>
@@ -25,10 +25,13 @@ class WorkingCopy : public Object {
   void Mark(News news);  // until the next change, which makes it Work
 
   // At the start of the program: clears away the copies of runs that were killed. What one of them holds beyond the
-  // user's file goes to the backups.
-  static void ClearLeftOvers();
+  // user's file goes to the backups; the names that it has there.
+  static QStringList ClearLeftOvers();
 
  private:
+  bool Settle(const FolderItem& place, const QString& name);  // false where it can't work
+  int64_t Fill(const FolderItem& original);
+
   std::unique_ptr<QTemporaryDir> mFolder;
   int mKept = -1;
 };

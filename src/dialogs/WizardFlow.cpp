@@ -51,7 +51,8 @@ bool WizardWindow::CreateFile() {
     App().ShowError("Error getting folder item.", 0, "NextButton.Action");
     return false;
   }
-  if (file.Exists() && !AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {}))
+  if (file.Exists() && !AskYesNo("A file named '" + file.Name() + "' already exists, do you want to overwrite it?", {},
+                                 MessageIcon::Warning))
     return false;
   App().MainDatabase = Data::NewDatabaseFile(file);
   if (!App().MainDatabase) return false;
@@ -136,8 +137,6 @@ void WizardWindow::ShowPage(int64_t page) {
   if (page == Welcome) FilenameField->SetFocus();
   if (page == BaseCurrency) BaseCurrencyPopup->SetFocus();
   if (page == Accounts) AddAccountButton->SetFocus();
-  if (page == Reminders) AddReminderButton->SetFocus();
-  if (page == Budgets) AddBudgetButton->SetFocus();
   if (page == Password) PasswordField->SetFocus();
 }
 

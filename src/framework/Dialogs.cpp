@@ -49,7 +49,8 @@ class SavingDialog : public QFileDialog {
     AddExtension();
     const QFileInfo file(selectedFiles().value(0));
     if (file.isFile() &&
-        !AskYesNo("A file named '" + file.fileName() + "' already exists. Do you want to replace it?", windowTitle()))
+        !AskYesNo("A file named '" + file.fileName() + "' already exists. Do you want to replace it?", windowTitle(),
+                  MessageIcon::Warning))
       return;
     QFileDialog::accept();
   }

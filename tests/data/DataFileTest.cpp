@@ -3,6 +3,7 @@
 #include "base/SqlStatement.h"
 #include "data/Backup.h"
 #include "data/DataFile.h"
+#include "data/Folders.h"
 #include "data/ReminderSchedule.h"
 #include "data/WorkingCopy.h"
 #include "prefs/Preferences.h"
@@ -12,6 +13,7 @@
 #include "support/FullDisk.h"
 #include "support/SecondProcess.h"
 
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -41,6 +43,11 @@ Ref<Data::Database> InPlace(const FolderItem& file, const QString& key = {}) {
   database->DatabaseFile = file;
   database->EncryptionKey = key;
   return database->Connect() ? database : nullptr;
+}
+
+void ForgetTime(const FolderItem& item) {
+  const timespec times[] = {{0, 0}, {0, 0}};
+  ASSERT_EQ(utimensat(AT_FDCWD, qUtf8Printable(item.AbsolutePath()), times, 0), 0);
 }
 
 int64_t FilesIn(const FolderItem& folder) {
@@ -316,12 +323,14 @@ TEST(OpenFile, WhatAnotherProgramLeftInItsPlaceIsKept) {
       EXPECT_FALSE(Data::CopyRemoteFileBack(*file));
       EXPECT_EQ(errors.Take(), "Error copying old file.");
     }
+    Drive::WhenMessage("OK");
     ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
     EXPECT_EQ(Notes(*InPlace(file.File)), "here");
     SetNotes(*file, "here again");
     ASSERT_TRUE(Data::CopyRemoteFileBack(*file));  // its own file is nobody else's
     ASSERT_EQ(backups.Files().size(), 1u);
     FolderItem kept = backups.Files()[0];
+    EXPECT_TRUE(Drive::LastMessage().contains("'" + kept.Name() + "'")) << Drive::LastMessage().toStdString();
     EXPECT_TRUE(kept.Name().startsWith("My  file 20") && kept.Name().endsWith(".qmb")) << kept.Name().toStdString();
     EXPECT_EQ(Notes(*InPlace(kept)), notes);
     kept.Delete();
@@ -333,30 +342,59 @@ TEST(OpenFile, TheNextStartFindsTheWorkOfAKilledRun) {
   App().MainDatabase->Close();
   Data::WorkingCopy::ClearLeftOvers();  // of other tests
   const Backups backups;
-  const auto copies = [] { return QDir(QDir::tempPath()).entryList({"tallywicke-*"}).size(); };
+  const auto copies = [] { return Data::GetWorkingFolder().Children(); };
   for (const char* work : {"nothing", "saved", "unsaved", "password"}) {
     SCOPED_TRACE(work);
     SecondProcess worker("worker", {file.File.AbsolutePath(), work});
     ASSERT_TRUE(worker.WaitForOutput("done"));
     Data::WorkingCopy::ClearLeftOvers();  // the other one still runs
-    EXPECT_EQ(copies(), 1);
+    ASSERT_EQ(copies().size(), 1u);
     worker.Kill();
+    // After a power cut the time of the last change may be missing.
+    const FolderItem copy = copies()[0].Child(file.File.Name());
+    ForgetTime(copy);
     {
       const FullDisk disk(1000);
-      Data::WorkingCopy::ClearLeftOvers();
+      EXPECT_TRUE(Data::WorkingCopy::ClearLeftOvers().isEmpty());
     }
     EXPECT_EQ(backups.Files().size(), 0u);
-    Data::WorkingCopy::ClearLeftOvers();
-    EXPECT_EQ(copies(), 0);
+    const QStringList names = Data::WorkingCopy::ClearLeftOvers();
+    EXPECT_TRUE(copies().empty());
     const bool hasWork = work == QString("unsaved") || work == QString("password");
     ASSERT_EQ(backups.Files().size(), hasWork ? 1u : 0u);
     if (!hasWork) continue;
     FolderItem kept = backups.Files()[0];
+    EXPECT_EQ(names.join('|'), kept.Name());
     const auto found = InPlace(kept, work == QString("password") ? "secret" : "");
     ASSERT_TRUE(found);
     EXPECT_EQ(Notes(*found), work);
     kept.Delete();
   }
+}
+
+// As in a home on a network, and as earlier versions left it.
+TEST(OpenFile, WhereNothingCanBeLockedTheTemporaryFolderServes) {
+  DataFile file;
+  App().MainDatabase->Close();
+  const Backups backups;
+  FolderItem folder = Data::GetWorkingFolder();
+  ASSERT_TRUE(folder.Delete());
+  Write(folder, "no folder");
+  for (const char* work : {"nothing", "unsaved"}) {
+    SecondProcess worker("worker", {file.File.AbsolutePath(), work});
+    ASSERT_TRUE(worker.WaitForOutput("done"));
+    worker.Kill();
+    const QDir temporary(QDir::tempPath());
+    const QStringList copies = temporary.entryList({"tallywicke-*"});
+    ASSERT_EQ(copies.size(), 1);
+    const QString copy = temporary.filePath(copies[0]) + "/Household.qmd";
+    EXPECT_TRUE(QFile::remove(copy + "-mark"));
+    if (work == QString("nothing")) ForgetTime(FolderItem::FromPath(copy));
+    EXPECT_EQ(Data::WorkingCopy::ClearLeftOvers().size(), work == QString("unsaved") ? 1 : 0);
+    EXPECT_TRUE(temporary.entryList({"tallywicke-*"}).isEmpty());
+  }
+  EXPECT_EQ(backups.Files().size(), 1u);
+  folder.Delete();
 }
 
 TEST(OpenFile, NobodyIsHeldByADiskThatCantBeWritten) {
@@ -449,7 +487,6 @@ TEST(OpenFile, APasswordIsNeededFromThenOn) {
   for (const QString password : {"Geheim ", "other", ""}) {
     SCOPED_TRACE(password.toStdString());
     ASSERT_TRUE(file->Encrypt(password));
-    EXPECT_EQ(file->SQLSelectSafe("PRAGMA synchronous")->FieldAt(0).Integer(), 0) << "writes would wait for the disk";
     SetNotes(*file, "after " + password);
     ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
     for (const FolderItem& each : {file.File, file->DatabaseFile}) {

@@ -66,7 +66,10 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
     Drive::Click(wizard.NextButton);
     EXPECT_EQ(Drive::LastMessage(), "You must setup at least one account before you can continue.");
     AddAccount(wizard, "Everyday");
-    for (int page = WizardWindow::Accounts; page < WizardWindow::Password; ++page) Drive::Click(wizard.NextButton);
+    Drive::Click(wizard.NextButton);
+    Drive::WhenModal([](Window& reminder) { reminder.Close(); });
+    Drive::Click(wizard.AddReminderButton);
+    for (int page = WizardWindow::Reminders; page < WizardWindow::Password; ++page) Drive::Press(Qt::Key_Return);
 
     Drive::Type("Mine");
     Drive::Press(Qt::Key_Tab);
@@ -80,6 +83,7 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
     Drive::Press(Qt::Key_Return);
     EXPECT_EQ(wizard.NextButton->Caption(), "&Finish");
 
+    Drive::WhenMessage("OK");
     Drive::WhenModal<EnterPasswordWindow>([&password](EnterPasswordWindow&) {
       Drive::Type(password);
       Drive::Press(Qt::Key_Return);
@@ -94,6 +98,10 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
     EXPECT_EQ(File("Our house.qmd").Length(), 11);
     Drive::Press(Qt::Key_Return);
     EXPECT_TRUE(wizard.IsClosed());
+    const std::vector<FolderItem> kept = Data::GetBackupFolder().Children();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(kept[0].Length(), 11);
+    EXPECT_TRUE(Drive::LastMessage().contains(kept[0].Name()));
   });
   UI::OpenWizardWindow();
 
@@ -150,9 +158,8 @@ TEST_F(Wizard, RefusesBadNamesAndAsksBeforeItOverwrites) {
   EXPECT_EQ(errors.Take(), "Error getting folder item.");
 
   wizard->FilenameField->SetText("Old");
-  Drive::WhenMessage("No");
+  Drive::WhenDialog([](QDialog&) { Drive::Press(Qt::Key_Return); });  // alone it replaces nothing
   Drive::Press(Qt::Key_Return);
-  EXPECT_EQ(Drive::LastMessage(), "A file named 'Old.qmd' already exists, do you want to overwrite it?");
   EXPECT_EQ(wizard->MainPanel->Value(), WizardWindow::Welcome);
   EXPECT_EQ(old.Length(), 11);
   Drive::WhenMessage("Yes");
