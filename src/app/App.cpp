@@ -79,7 +79,7 @@ void TallywickeApp::Event_OpenDocument(const FolderItem& file) {
 
 void TallywickeApp::Start() {
   if (std::exchange(mInitialized, true)) return;
-  Data::WorkingCopy::ClearLeftOvers();
+  const QStringList kept = Data::WorkingCopy::ClearLeftOvers();
   MainWindowPointer = Make<MainWindow>();
   MainWindowPointer->InitiateWindow();
   // Without its display server the program is ended by exit, wherever it stands.
@@ -87,6 +87,10 @@ void TallywickeApp::Start() {
     if (running) running->SaveAtExit();
   });
   static_cast<void>(saves);
+  if (!kept.isEmpty())
+    Tell("Tallywicke ended the last time before your work was saved. It is kept with the backups as '" +
+             kept.join("' and '") + "'. To open it, choose File > Restore.",
+         {});
 }
 
 void TallywickeApp::SaveAtExit() {

@@ -223,7 +223,10 @@ const Command MenuBar[] = {
 
 const Command FileMenu[] = {
     {"FileNewTransaction", "New &Transaction", "Ctrl+N", ARegister | NoModal,
-     [] { Main().RegisterView->NewTxButton->Push(); }},
+     [] {
+       Main().Show();
+       Main().RegisterView->NewTxButton->Push();
+     }},
     {"FileNewAccount", "New &Account...", "", AFile, NewAccount},
     {"FileNewDataFile", "New &Data File...", "", NoModal, NewDataFile},
     {"FileSeparator1", "-"},

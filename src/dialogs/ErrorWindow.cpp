@@ -57,4 +57,5 @@ QString OfxLog() {
 
 void ErrorWindow::ErrorReportButton_Action() {
   UI::OpenWindow(Make<ErrorReportWindow>(Contains(ErrorReport, "ofx") ? ErrorReport + OfxLog() : ErrorReport));
+  ContinueButton->SetFocus();
 }

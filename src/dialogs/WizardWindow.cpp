@@ -88,8 +88,15 @@ void WizardWindow::CreatePages() {
   };
   AddAccountButton->Action = [] { UI::OpenItemWindows(UI::Item::Account); };
   ImportQifButton->Action = [] { ImportQif(); };
-  AddReminderButton->Action = [] { UI::OpenItemWindows(UI::Item::Reminder); };
-  AddBudgetButton->Action = [] { UI::OpenItemWindows(UI::Item::Budget); };
+  // These pages are optional: Return goes on.
+  AddReminderButton->Action = [this] {
+    UI::OpenItemWindows(UI::Item::Reminder);
+    NextButton->SetFocus();
+  };
+  AddBudgetButton->Action = [this] {
+    UI::OpenItemWindows(UI::Item::Budget);
+    NextButton->SetFocus();
+  };
 }
 
 void WizardWindow::CreateButtons() {

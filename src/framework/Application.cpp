@@ -2,9 +2,11 @@
 
 #include <QDialog>
 #include <QDir>
+#include <QLibraryInfo>
 #include <QSessionManager>
 #include <QSocketNotifier>
 #include <QThread>
+#include <QVersionNumber>
 #include <QWindow>
 
 #include <fcntl.h>
@@ -80,7 +82,8 @@ class Application::Gate : public QApplication {
     }
     // A repeating or waiting timer comes round again.
     if (PaintsOnly && event->type() == QEvent::Timer) return true;
-    if (!receiver->isWidgetType()) return QApplication::notify(receiver, event);
+    if (!receiver->isWidgetType())
+      return (!PaintsOnly && ModalLoop::Keep(receiver, event)) || QApplication::notify(receiver, event);
 
     auto* widget = static_cast<QWidget*>(receiver);
     const QEvent::Type type = event->type();
@@ -105,7 +108,10 @@ class Application::Gate : public QApplication {
     if ((type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) && !widget->isEnabled()) return true;
     // The window manager lets the user activate it all the same.
     if (type == QEvent::WindowActivate && widget->isWindow() && ModalLoop::IsBlocked(widget)) ActivateBlocking(false);
-    if (type == QEvent::KeyPress || type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick) ++Inputs;
+    // The close box belongs to the desktop, which tells of no press on it.
+    if (type == QEvent::KeyPress || type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick ||
+        (type == QEvent::Close && event->spontaneous()))
+      ++Inputs;
     // In a dialog of Qt, keys belong to the dialog: the front window is the one behind it.
     if (type == QEvent::KeyPress && !activePopupWidget() && !qobject_cast<QDialog*>(widget->window()) &&
         Application::Instance().PressShortcut(*static_cast<QKeyEvent*>(event))) {
@@ -166,9 +172,22 @@ struct Application::State {
   };
 };
 
-Application::Application(int& argumentCount, char** arguments)
-    : mState((QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar),
-              std::make_unique<State>(argumentCount, arguments))) {
+std::unique_ptr<Application::State> Application::StartQt(int& argumentCount, char** arguments) {
+  QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar);
+  // Theme plug-ins bring fonts for which the windows have no room.
+  QApplication::setDesktopSettingsAware(false);
+  // On Wayland Qt before 6.8 doesn't hear that the desktop turned a menu upwards, and a click beside it runs a command.
+  // The programs that this one starts choose for themselves.
+  constexpr const char* choice = "QT_QPA_PLATFORM";
+  const bool prefersX11 = QLibraryInfo::version() < QVersionNumber(6, 8) && !qEnvironmentVariableIsEmpty("DISPLAY") &&
+                          qEnvironmentVariableIsEmpty(choice);
+  if (prefersX11) qputenv(choice, "xcb;wayland");
+  auto state = std::make_unique<State>(argumentCount, arguments);
+  if (prefersX11) qunsetenv(choice);
+  return state;
+}
+
+Application::Application(int& argumentCount, char** arguments) : mState(StartQt(argumentCount, arguments)) {
   // Lists and record sets come and go by the megabyte: fetching their memory anew from the system each time costs more
   // than filling it.
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
@@ -196,7 +215,9 @@ Application::Application(int& argumentCount, char** arguments)
       [this](QSessionManager&) { Guarded([this] { Event_SessionEnd(); }); }, Qt::DirectConnection);
 }
 
+// What is still posted may hold windows, and Qt would throw it away under a lock that they need.
 Application::~Application() {
+  QCoreApplication::removePostedEvents(nullptr, QEvent::MetaCall);
   std::exchange(mState->Shown, {}).clear();  // each window takes itself off the lists
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }

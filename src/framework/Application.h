@@ -69,6 +69,7 @@ class Application {
   class Gate;  // sees every event of Qt first
   struct State;
 
+  static std::unique_ptr<State> StartQt(int& argumentCount, char** arguments);
   void Enlist(Window* window);
   void Keep(Window* window);  // shown windows live until they are closed
   void Remove(Window* window);

@@ -62,6 +62,11 @@ ArrowField::ArrowField() : mEdit(new LineEdit(this)) {
   connect(mEdit, &QLineEdit::cursorPositionChanged, this, &ArrowField::NoteSelection);
 }
 
+// The line edit goes after it, and its selection with it.
+ArrowField::~ArrowField() {
+  mEdit->disconnect(this);
+}
+
 void ArrowField::NoteSelection() {
   if (mComposing) return;
   mSelection = {mEdit->hasSelectedText() ? mEdit->selectionStart() : mEdit->cursorPosition(), mEdit->selectionLength()};

@@ -27,6 +27,7 @@ class DropDown : public QFrame {
 class ArrowField : public QWidget {
  public:
   ArrowField();
+  ~ArrowField() override;
   LineEdit* Edit() const { return mEdit; }
   void SetWidestText(const QString& text);  // the arrow gives way where this doesn't fit beside it
   // Start and length of what the user's latest edit replaced, while the edit's textEdited is handled.

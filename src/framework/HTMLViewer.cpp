@@ -11,8 +11,11 @@ namespace {
 constexpr int64_t PictureLimit = 10'000'000;
 
 // Qt needs minutes, or all of its stack, for tables deep in tables, endless words and the like. What is nested deeper
-// than on any sensible page loses its tags; words can break.
-QString Tamed(const QString& page) {
+// than on any sensible page loses its tags; words can break, and no cell covers a hundred columns.
+QString Tamed(QString page) {
+  static const QRegularExpression wideCell(R"(((?:col|row)span\s*=\s*["']?\s*\d\d)\d+)",
+                                           QRegularExpression::CaseInsensitiveOption);
+  page.replace(wideCell, "\\1");
   static const QRegularExpression tagOrWord(R"(<(/?)(\w+)[^>]*>|[^\s<]{100})");
   static const QRegularExpression alone("^(p|li|dt|dd|tr|td|th|br|hr|img|meta|link)$",
                                         QRegularExpression::CaseInsensitiveOption);

@@ -2,6 +2,7 @@
 
 #include <QDialog>
 #include <QEventLoop>
+#include <QThread>
 #include <QWindow>
 
 #include "framework/Application.h"
@@ -28,13 +29,31 @@ ModalLoop::~ModalLoop() {
 
 void ModalLoop::Run() {
   if (!mWidget || mWidget->isHidden()) return;
+  mLevel = QThread::currentThread()->loopLevel() + 1;
   mLoop->exec();
+  for (auto& [receiver, event] : std::exchange(mKept, {})) {
+    if (receiver) QCoreApplication::postEvent(receiver, event.release());
+  }
 }
 
 void ModalLoop::EndFor(const QWidget* widget) {
   for (ModalLoop* loop : running) {
-    if (loop->mWidget == widget) loop->mLoop->quit();
+    if (loop->mWidget != widget) continue;
+    loop->mEnding = true;
+    loop->mLoop->quit();
   }
+}
+
+// What runs in a loop of its own, as a menu does, can't wait for the one below it.
+bool ModalLoop::Keep(QObject* receiver, const QEvent* event) {
+  static constexpr QEvent::Type types[] = {QEvent::KeyPress, QEvent::KeyRelease, QEvent::MouseButtonPress,
+                                           QEvent::MouseButtonRelease, QEvent::MouseButtonDblClick};
+  if (running.empty() || !receiver->isWindowType() || std::ranges::find(types, event->type()) == std::end(types))
+    return false;
+  ModalLoop& newest = *running.back();
+  if (!newest.mEnding || newest.mLevel != QThread::currentThread()->loopLevel()) return false;
+  newest.mKept.emplace_back(receiver, event->clone());
+  return true;
 }
 
 void ModalLoop::EndAll() {

@@ -14,6 +14,9 @@ class ModalLoop {
   void Run();  // until the widget is hidden or closed
 
   static void EndFor(const QWidget* widget);
+  // Keys and clicks for a window of the screen that come after the newest loop was told to end, and before its caller
+  // goes on: he hasn't finished yet what the next one would build on. They are delivered when he has. True for those.
+  static bool Keep(QObject* receiver, const QEvent* event);
   static void EndAll();
   static bool IsBlocked(const QWidget* target);
   static void Opened(QWidget* widget);  // a window or popup appeared
@@ -24,6 +27,9 @@ class ModalLoop {
   QPointer<QWidget> mWidget;
   bool mBlocks;
   std::unique_ptr<QEventLoop> mLoop;
+  int mLevel = 0;  // among all loops of Qt
+  bool mEnding = false;
+  std::vector<std::pair<QPointer<QObject>, std::unique_ptr<QEvent>>> mKept;
 };
 
 // Shows the dialog above the parent, or above the front window, and waits. Gives its result, 0 when it was closed.

@@ -53,7 +53,7 @@ class Window : public Control {
   int64_t Width() const override;
   int64_t Height() const override;
   void SetBounds(const Place& bounds) override;
-  bool HasScreenAt(int64_t left, int64_t top) const;  // for its title bar: the screen of last time may be gone
+  void ReturnTo(Place bounds);  // where it stood last time: that screen may have been larger, or is gone
 
   void Show();  // in front; brings an open window to the front
   void Hide();

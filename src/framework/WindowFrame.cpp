@@ -51,14 +51,26 @@ void Window::SetBounds(const Place& bounds) {
   FrameMoved(false);
 }
 
-bool Window::HasScreenAt(int64_t left, int64_t top) const {
-  constexpr int titleHeight = 16, handle = 50;  // as much of it as the mouse needs
-  const QRect title(ToInt(left), ToInt(top) - BarHeight() - titleHeight, ToInt(mPlace.Width), titleHeight);
+void Window::ReturnTo(Place bounds) {
+  constexpr int titleHeight = 16, handle = 50;  // as much of the title bar as the mouse needs
+  const QRect title(ToInt(bounds.Left), ToInt(bounds.Top) - BarHeight() - titleHeight, ToInt(bounds.Width),
+                    titleHeight);
   const auto screens = QGuiApplication::screens();
-  return std::any_of(screens.begin(), screens.end(), [&](const QScreen* screen) {
+  const auto shown = std::ranges::find_if(screens, [&](const QScreen* screen) {
     const QRect seen = title & screen->geometry();
     return seen.width() >= handle && seen.height() == titleHeight;
   });
+  const bool isGone = shown == screens.end();
+
+  constexpr int frame = 32;  // what the desktop draws above it
+  const QRect room = (isGone ? QGuiApplication::primaryScreen() : *shown)->availableGeometry();
+  const int above = BarHeight() + frame;
+  // Below its designed size it would hide its buttons.
+  const int64_t width = std::max<int64_t>(room.width(), Width());
+  const int64_t height = std::max<int64_t>(room.height() - above, Height());
+  if (bounds.Width > width) bounds.Left = room.left(), bounds.Width = width;
+  if (bounds.Height > height) bounds.Top = room.top() + above, bounds.Height = height;
+  isGone ? SetSize(bounds.Width, bounds.Height) : SetBounds(bounds);
 }
 
 int Window::BarHeight() const {
@@ -264,7 +276,11 @@ bool Window::FrameEvent(QEvent* event) {
       // Not before Qt is done with the event: as long as a question waits in here, Qt takes a second press on the close
       // box as granted and removes the window from the screen, whatever the answer will be.
       event->ignore();
-      if (mCloseButton) Application::Instance().Later([window = Ref<Window>(this)] { window->Close(); });
+      if (mCloseButton) {
+        Application::Instance().Later([this, weak = weak_from_this()] {
+          if (auto alive = weak.lock()) Close();
+        });
+      }
       return true;
     default:
       return false;

@@ -295,10 +295,6 @@ void MainWindow::Event_Activate() {
   RegisterView->FollowDay();
 }
 
-void MainWindow::Event_Deactivate() {
-  App().EnableMenuItems();
-}
-
 void MainWindow::Event_Resized() {
   UI::ResizeInlineWindows(*this);
   FitPages();

@@ -59,7 +59,6 @@ class MainWindow : public HighContrastFriendlyWindow {
   bool Event_CancelClose(bool quitting) override;
   void Event_Close() override;
   void Event_Activate() override;
-  void Event_Deactivate() override;
   void Event_Resized() override;
   void Event_Moved() override;
   void Event_Minimize() override;

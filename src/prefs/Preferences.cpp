@@ -120,11 +120,11 @@ std::vector<Option> Options() {
   return options;
 }
 
-// A text that doesn't fit the type leaves the value as it is.
+// A text that doesn't fit the type leaves the value as it is, as does a number that no screen can have.
 void Read(int64_t& value, const QString& text) {
   bool fits = false;
   int64_t number = text.toLongLong(&fits);
-  if (fits) value = number;
+  if (fits && ((number >= -32000 && number <= 32000) || number == Unset)) value = number;
 }
 void Read(bool& value, const QString& text) {
   if (text.compare("True", Qt::CaseInsensitive) == 0) value = true;
@@ -223,10 +223,7 @@ void SaveOptions() {
 }
 
 void WindowBounds::ApplyTo(Window& window) const {
-  if (Width != Unset) {
-    window.SetSize(Width, Height);
-    if (window.HasScreenAt(Left, Top)) window.SetBounds({Left, Top, Width, Height});
-  }
+  if (Width != Unset) window.ReturnTo({Left, Top, Width, Height});
   if (Maximized) window.Maximize();
 }
 

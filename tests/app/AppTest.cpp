@@ -41,7 +41,45 @@ const SecondProcess::Program Orphan("orphan", [](const QStringList& arguments) {
   exit(1);
 });
 
+// The user closes the main window a second time while the program is ending.
+const SecondProcess::Program Impatient("impatient", [](const QStringList& arguments) {
+  App().Event_OpenDocument(FolderItem::FromPath(arguments[0]));
+  QTimer::singleShot(0, [] {
+    App().Quit();
+    App().MainWindowPointer->Widget()->close();
+  });
+  App().Run();
+});
+
 }  // namespace
+
+TEST(App, StartsWithAFileAndEndsWhenTheSystemAsksForIt) {
+  QTemporaryDir folder;
+  const FolderItem file = FolderItem::FromPath(folder.filePath("Household.qmd"));
+  ASSERT_TRUE(Data::GetResourcesFolder().Child("Demo Database.qmd").CopyTo(file));
+  QProcess program;
+  program.setProcessChannelMode(QProcess::ForwardedChannels);
+  program.start(FolderItem::ProgramFolder().Child("tallywicke").AbsolutePath(), {file.AbsolutePath()});
+  EXPECT_TRUE(Drive::WaitFor([] { return !Data::GetWorkingFolder().Children().empty(); }, 20000));
+  program.terminate();
+  ASSERT_TRUE(program.waitForFinished(20000));
+  EXPECT_EQ(program.exitStatus(), QProcess::NormalExit);
+  EXPECT_EQ(program.exitCode(), 0);
+  Preferences::LoadOptions();
+  EXPECT_EQ(App().LastFile(), file.AbsolutePath());
+  EXPECT_GT(Preferences::MainWindow.Width, 0) << "its window was never there";
+  const auto database = Data::Database::LoadDatabase(file);
+  ASSERT_TRUE(database);
+  EXPECT_EQ(database->SQLSelectSafe("PRAGMA integrity_check")->FieldAt(0).Text(), "ok");
+  App().LastFile().clear();
+}
+
+TEST(App, EndsThoughItsWindowIsClosedTwice) {
+  DataFile file;
+  App().MainDatabase->Close();
+  SecondProcess impatient("impatient", {file.File.AbsolutePath()});
+  EXPECT_TRUE(impatient.WaitForEnd());
+}
 
 TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   DataFile other("Other.qmd");
@@ -72,6 +110,8 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
 
 TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
   Program program;
+  const auto form = Make<Form>();
+  form->Show();
   program.File->AddPayeeToDB("New Payee");
   Data::Change change(*program.File);  // an import that waits for an answer
   program.File->AddPayeeToDB("Half Done");
@@ -81,8 +121,8 @@ TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
   EXPECT_EQ(saved->GetPayeeID("Half Done"), -1);
   EXPECT_TRUE(program.Window->Visible());
   EXPECT_TRUE(App().IsAlone());
-  program.Choose("Checking");
-  EXPECT_FALSE(App().IsAlone());  // somebody has called the log-out off
+  Drive::CloseByUser(*form);  // somebody has called the log-out off
+  EXPECT_FALSE(App().IsAlone());
 }
 
 TEST(App, TheEndOfTheDisplaySaves) {
@@ -94,7 +134,7 @@ TEST(App, TheEndOfTheDisplaySaves) {
   ASSERT_TRUE(App().MainDatabase);
   EXPECT_NE(file->GetPayeeID("New Payee"), -1);
   EXPECT_EQ(file->SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh")->FieldAt(0).Text(), "half a sen");
-  EXPECT_EQ(QDir(QDir::tempPath()).entryList({"tallywicke-*"}).size(), 1);
+  EXPECT_EQ(Data::GetWorkingFolder().Children().size(), 1u);
 }
 
 TEST(App, TheEndOfTheSessionForgetsAHalfMadeFile) {

@@ -142,7 +142,8 @@ TEST(ErrorWindow, ShowsTheLogWithoutPasswords) {
   });
   Drive::Click(window->ErrorReportButton);
   Data::GetLogFolder().Child("ofxlog.txt").Delete();
-  window->Close();
+  Drive::Press(Qt::Key_Return);
+  EXPECT_TRUE(window->IsClosed());
 }
 
 }  // namespace

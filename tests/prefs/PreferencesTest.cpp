@@ -78,13 +78,15 @@ TEST_F(PreferencesFile, SavedOptionsComeBack) {
 TEST_F(PreferencesFile, SkipsWhatDoesNotFit) {
   Write(
       "no mark\nUnknown=1\nPrintFontSize=big\nTextSize=1\nTextSize=2\ntextsize=0\nCreditColor=green\n"
-      "BankExpanded=fAlSe\nBudgetTxRangeEndDate=soon\n");
+      "BankExpanded=fAlSe\nBudgetTxRangeEndDate=soon\nMainWindowLeft=99999999999\nMainWindowTop=-40000\n");
   Preferences::LoadOptions();
   EXPECT_EQ(Preferences::PrintFontSize, 9);
   EXPECT_EQ(Preferences::TextSize, 2);
   EXPECT_EQ(Preferences::CreditColor, QColor(0x00, 0x80, 0x00));
   EXPECT_FALSE(Preferences::BankExpanded);
   EXPECT_TRUE(Preferences::BudgetTxRangeEndDate.IsNone());
+  EXPECT_EQ(Preferences::MainWindow.Left, Preferences::Unset);
+  EXPECT_EQ(Preferences::MainWindow.Top, Preferences::Unset);
   Preferences::TextSize = 0;
   Preferences::BankExpanded = true;
 }
@@ -152,4 +154,14 @@ TEST(Preferences, AWindowWhoseScreenIsGoneComesBackInItsSizeOnAnother) {
     EXPECT_TRUE(screen.contains(window->Widget()->geometry())) << left << ", " << top;
     window->Close();
   }
+}
+
+TEST(Preferences, AWindowFromALargerScreenFitsTheFreeArea) {
+  const QRect room = QGuiApplication::primaryScreen()->availableGeometry();
+  auto window = Make<Form>();
+  Preferences::WindowBounds{200, 100, 5000, 3000}.ApplyTo(*window);
+  window->Show();
+  EXPECT_TRUE(room.contains(window->Widget()->geometry()));
+  EXPECT_EQ(window->Width(), room.width());
+  window->Close();
 }

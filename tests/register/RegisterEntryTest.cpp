@@ -3,6 +3,8 @@
 #include "register/Register.h"
 #include "transactions/InlineTransactionWindow.h"
 
+#include <QWindow>
+
 namespace {
 
 TEST_F(Register, EntriesShowAtOnceWithAllBalances) {
@@ -32,6 +34,26 @@ TEST_F(Register, EntriesShowAtOnceWithAllBalances) {
   Drive::Click(Page().NewTxButton);
   EXPECT_EQ(Rows().size(), 3);
   EXPECT_TRUE(program.Rows().contains("Savings $ 5,331.00"));
+}
+
+TEST_F(Register, EntriesShowThoughTheNextOneWasAskedForBeforeTheLastWasSaved) {
+  const auto press = [this](Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+    QCoreApplication::postEvent(program.Window->Widget()->windowHandle(),
+                                new QKeyEvent(QEvent::KeyPress, key, modifiers));
+  };
+  const int64_t before = List().ListCount();
+  for (const char* amount : {"1", "2", "3"}) {
+    Drive::WhenModal<InlineTransactionWindow>([=](InlineTransactionWindow& entry) {
+      entry.Panel->PayeeCombo->SetText("Green Grocer");
+      entry.Panel->CategoryCombo->SetText("Food:Groceries");
+      entry.Panel->DebitField->SetText(amount);
+      press(Qt::Key_Return);
+      if (amount != QString("3")) press(Qt::Key_N, Qt::ControlModifier);
+    });
+  }
+  Drive::Press(Qt::Key_N, Qt::ControlModifier);
+  Drive::Settle();
+  EXPECT_EQ(List().ListCount(), before + 3);
 }
 
 TEST_F(Register, AnEntryStaysOpenWhileOtherThingsChange) {

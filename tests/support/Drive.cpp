@@ -81,14 +81,6 @@ bool IsWaitingForKeyboard() {
   return !active || (active != front->Widget() && Control::Of(active));
 }
 
-void StartWatch() {
-  static QTimer* timer = nullptr;
-  if (timer) return;
-  timer = new QTimer(qApp);
-  QObject::connect(timer, &QTimer::timeout, timer, Watch);
-  timer->start(2);
-}
-
 QStringList TakeLines(const QString& path) {
   QFile file(path);
   if (!file.open(QIODevice::ReadOnly)) return {};
@@ -193,12 +185,13 @@ void Type(const QString& text) {
 }
 
 void CloseByUser(Window& window) {
-  window.Widget()->close();
+  QCloseEvent event;
+  QSpontaneKeyEvent::setSpontaneous(&event);
+  qApp->notify(NativeWindow(window.Widget()), &event);
   Settle();
 }
 
 void WhenModal(std::function<void(Window&)> act) {
-  StartWatch();
   answers.push_back([act = std::move(act)](QWidget* widget) {
     auto* window = dynamic_cast<Window*>(Control::Of(widget));
     if (!window) {
@@ -211,7 +204,6 @@ void WhenModal(std::function<void(Window&)> act) {
 }
 
 void WhenDialog(std::function<void(QDialog&)> act) {
-  StartWatch();
   answers.push_back([act = std::move(act)](QWidget* widget) {
     auto* dialog = qobject_cast<QDialog*>(widget);
     if (!dialog) {
@@ -233,7 +225,6 @@ void WhenMessage(const QString& caption) {
 }
 
 void WhenMenu(const QString& item) {
-  StartWatch();
   answers.push_back([item](QWidget* widget) {
     auto* menu = qobject_cast<QMenu*>(widget);
     if (!menu) {
@@ -287,6 +278,14 @@ QStringList TakeErrors() {
 
 QStringList TakeStarted() {
   return TakeLines(qEnvironmentVariable("TALLYWICKE_STARTED"));
+}
+
+void BeginTest() {
+  static QTimer* timer = nullptr;
+  if (timer) return;
+  timer = new QTimer(qApp);
+  QObject::connect(timer, &QTimer::timeout, timer, Watch);
+  timer->start(2);
 }
 
 void EndTest() {

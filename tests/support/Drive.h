@@ -47,8 +47,9 @@ QStringList TakeErrors();
 // The programs started since the last call, with their arguments between tabs: "yelp\t/path/page.html".
 QStringList TakeStarted();
 
-// For Main.cpp: an error that reached the application, and the end of a test.
+// For Main.cpp: an error that reached the application, and the bounds of a test.
 void NoteError(const QString& error);
+void BeginTest();
 void EndTest();
 
 }  // namespace Drive

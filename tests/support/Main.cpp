@@ -26,9 +26,9 @@ class TestApp : public TallywickeApp {
 };
 
 // Each test finds the program as the first one did.
-class AfterEachTest : public testing::EmptyTestEventListener {
+class AroundEachTest : public testing::EmptyTestEventListener {
  public:
-  explicit AfterEachTest(const QString& options) : mOptions(options) {
+  explicit AroundEachTest(const QString& options) : mOptions(options) {
     Preferences::SaveOptions();
     QFile::rename(PreferencesFile(), mOptions);
   }
@@ -36,6 +36,7 @@ class AfterEachTest : public testing::EmptyTestEventListener {
  private:
   static QString PreferencesFile() { return Data::GetAppDataFolder().Child("Tallywicke Prefs").AbsolutePath(); }
 
+  void OnTestStart(const testing::TestInfo&) override { Drive::BeginTest(); }
   void OnTestEnd(const testing::TestInfo&) override {
     Drive::EndTest();
     App().MainMenu = mMenu;
@@ -66,8 +67,8 @@ int main(int argc, char** argv) {
   if (argc < 2 || QByteArrayView(argv[1]) != "--second-process") {
     QDir().mkpath(folder.filePath("temporary"));
     qputenv("TMPDIR", folder.filePath("temporary").toUtf8());
+    qputenv("XDG_DATA_HOME", folder.filePath("data").toUtf8());
   }
-  qputenv("XDG_DATA_HOME", folder.filePath("data").toUtf8());
   qputenv("XDG_CONFIG_HOME", folder.filePath("config").toUtf8());
   qputenv("PATH", QByteArray(TEST_SUPPORT_FOLDER "/Stand-ins:") + qgetenv("PATH"));
 
@@ -82,6 +83,6 @@ int main(int argc, char** argv) {
   TestApp application(argc, argv);
   QApplication::setDoubleClickInterval(1);  // windows that wait for the second click to pass don't wait for it here
   if (SecondProcess::Run(QCoreApplication::arguments())) return 0;
-  testing::UnitTest::GetInstance()->listeners().Append(new AfterEachTest(folder.filePath("options")));
+  testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest(folder.filePath("options")));
   return RUN_ALL_TESTS();
 }
