@@ -303,7 +303,10 @@ void ListBox::SetExpanded(int64_t row, bool expanded) {
   if (!folder.Folder || folder.Expanded == expanded) return;
   folder.Expanded = expanded;
   mState->Redraw();
-  if (!expanded) return mState->Remove(row + 1, mState->EndOfFolder(row));
+  if (!expanded) {
+    mState->Remove(row + 1, mState->EndOfFolder(row));
+    return Raise(&ListBox::Event_CollapseRow, row);
+  }
 
   // Until the handler has ended, also by an exception, new rows are children of this folder.
   struct Opening {

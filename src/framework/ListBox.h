@@ -136,7 +136,7 @@ class ListBox : public Control {
   Event<void()> Change;
   Event<void()> DoubleClick;  // also on empty ground
   Event<void(int64_t row, int64_t column)> CellAction;
-  Event<void(int64_t row)> ExpandRow;
+  Event<void(int64_t row)> ExpandRow, CollapseRow;
   Event<bool(int64_t column)> HeaderPressed;  // true undoes the new direction and stops the sort
   // True: the answer is in result (-1, 0, 1 for ascending order); false: the texts decide.
   Event<bool(int64_t row1, int64_t row2, int64_t column, int64_t& result)> CompareRows;
@@ -154,6 +154,7 @@ class ListBox : public Control {
   virtual void Event_DoubleClick() { DoubleClick(); }
   virtual void Event_CellAction(int64_t row, int64_t column) { CellAction(row, column); }
   virtual void Event_ExpandRow(int64_t row) { ExpandRow(row); }
+  virtual void Event_CollapseRow(int64_t row) { CollapseRow(row); }
   virtual bool Event_HeaderPressed(int64_t column) { return HeaderPressed(column); }
   virtual bool Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) {
     return CompareRows(row1, row2, column, result);

@@ -19,8 +19,9 @@ class PieChart {
 
   void SetPieSize(int64_t x, int64_t y, int64_t radius);
   void SetStartAngle(double degrees) { mStartAngle = degrees; }  // before the data; 0 is at the top, all go clockwise
-  // Labels that have no room beside the pie get smaller letters, then "..." in front of their last ": ". On a narrow
-  // picture they stand above and below the pie. Where there are too many, those of the smallest sectors are left out.
+  // Labels that have no room beside the pie get smaller letters, then lose the middle of what stands before their last
+  // ": ". On a narrow picture they stand above and below the pie. Where there are too many, those of the smallest sectors
+  // are left out.
   void SetLabelStyle(const QFont& font) { mFont = font; }
   void SetData(const std::vector<double>& values, const QStringList& labels);
 

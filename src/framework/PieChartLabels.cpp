@@ -36,23 +36,21 @@ std::vector<double> SpreadOut(const std::vector<double>& wished, double distance
   return places;
 }
 
-// What counts, "12.50 (3.1%)", stays whole when the name in front of it is shortened.
+// "Food:Groceries: 12.50 (3.1%)"
 struct LabelParts {
   explicit LabelParts(const QString& label) {
-    const qsizetype colon = label.lastIndexOf(QStringLiteral(": "));
-    Name = colon < 0 ? label : label.first(colon);
-    if (colon >= 0) Rest = label.sliced(colon + 2);
+    const qsizetype share = label.lastIndexOf(QStringLiteral(" ("));
+    const qsizetype colon = label.lastIndexOf(QStringLiteral(": "), share);
+    Share = label.sliced(share);
+    Name = label.first(colon < 0 ? share : colon);
+    if (colon >= 0) Amount = label.sliced(colon + 2, share - colon - 2);
   }
-  QString Name, Rest;
+  QString Name, Amount, Share;
 };
 
-QString Shorten(const QString& name, const QFontMetricsF& metrics, double width) {
-  if (metrics.horizontalAdvance(name) <= width) return name;
-  const QString dots = QStringLiteral("...");
-  qsizetype length = name.size();
-  while (length > 0 && metrics.horizontalAdvance(name.first(length) + dots) > width) --length;
-  if (length > 0 && name[length - 1].isHighSurrogate()) --length;
-  return name.first(length).trimmed() + dots;
+// Names of one category begin alike, and may end alike.
+QString Shorten(const QString& text, const QFontMetricsF& metrics, double width) {
+  return metrics.elidedText(text, Qt::ElideMiddle, width);
 }
 
 }  // namespace
@@ -75,10 +73,13 @@ PieChart::Style PieChart::MakeStyle(bool beside, int letters) const {
   };
   setLines(allFit([](const QString& label) { return label; }) ? 1 : 2);
   if (mSectors.size() > 2 * style.Rows) setLines(1);
-  style.ShowsAmounts = allFit([](const QString& label) { return LabelParts(label).Rest; });
+  style.ShowsAmounts = allFit([](const QString& label) {
+    const LabelParts parts(label);
+    return parts.Amount + parts.Share;
+  });
   style.ShowsNames = allFit([&](const QString& label) {
     const LabelParts parts(label);
-    return parts.Name.left(NameLength) + (style.Lines == 1 ? ": " + parts.Rest : QString());
+    return parts.Name.left(NameLength) + (style.Lines == 1 ? ": " + parts.Amount + parts.Share : QString());
   });
   return style;
 }
@@ -159,14 +160,19 @@ void PieChart::PlaceRows(const Column& sectors, bool isRight, double top, double
   const double room = style.Width - 2 * Padding;
   for (size_t i = 0; i < sectors.size(); ++i) {
     const LabelParts parts(mSectors[sectors[i]].Label);
+    // The name gives way first, then the amount, and the share never.
+    const auto withShare = [&](const QString& text) {
+      return Shorten(text, metrics, room - metrics.horizontalAdvance(parts.Share)) + parts.Share;
+    };
     QStringList lines;
-    if (parts.Name.isEmpty() || parts.Rest.isEmpty()) {
-      lines = {Shorten(parts.Name + parts.Rest, metrics, room)};
+    if (parts.Name.isEmpty() || parts.Amount.isEmpty()) {
+      lines = {withShare(parts.Name + parts.Amount)};
     } else if (style.Lines == 2) {
-      lines = {Shorten(parts.Name, metrics, room), Shorten(parts.Rest, metrics, room)};
+      lines = {Shorten(parts.Name, metrics, room), withShare(parts.Amount)};
     } else {
-      const QString rest = ": " + parts.Rest;
-      lines = {Shorten(Shorten(parts.Name, metrics, room - metrics.horizontalAdvance(rest)) + rest, metrics, room)};
+      const QString amount = ": " + parts.Amount;
+      const double rest = metrics.horizontalAdvance(amount + parts.Share);
+      lines = {withShare(Shorten(parts.Name, metrics, room - rest) + amount)};
     }
     double width = 0;
     for (const QString& line : lines) width = std::max(width, std::ceil(metrics.horizontalAdvance(line)) + 2 * Padding);

@@ -6,6 +6,7 @@
 #include "data/Names.h"
 #include "mainwindow/MainWindow.h"
 #include "prefs/Preferences.h"
+#include "reports/ReportsPage.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
 
@@ -57,6 +58,7 @@ SideList::SideList(MainWindow& window) : mWindow(window) {
 
   ContentsList->Change = [this] { ContentsList_Change(); };
   ContentsList->ExpandRow = [this](int64_t row) { ContentsList_ExpandRow(row); };
+  ContentsList->CollapseRow = [this](int64_t) { mWindow.ReportsView->FitSaveDelete(); };
   ContentsList->MouseDown = [this](int64_t x, int64_t y) { return ContentsList_MouseDown(x, y); };
   ContentsList->CellBackgroundPaint = [this](Graphics& g, int64_t row, int64_t column) {
     return ContentsList_CellBackgroundPaint(g, row, column);

@@ -157,7 +157,9 @@ void ReportsPage::Generate() {
       ShowReport(Summary, Reporting::ShowSummary(database, *ReportList, *selection, isCustomRange));
       isEmpty = ReportList->ListCount() == 0;
     }
-    mReport = *selection;
+    mReport = mDetails = *selection;
+    mReportType = type;
+    mReportPeriod = Options.Period();
     mReportChart = chart;
     DrawChart();
   }
@@ -169,6 +171,7 @@ void ReportsPage::Generate() {
 void ReportsPage::ShowReport(int64_t page, const QString& heading) {
   if (page != Summary) ReportList->DeleteAllRows();
   if (page != Details) ReportListDetails->DeleteAllRows();
+  mCovered.clear();
   mBackToBudget = false;
   ReportHeadingLabel->SetText(Unbroken(heading));
   ReportHeadingLabel->SetVisible(true);
@@ -187,6 +190,7 @@ void ReportsPage::ShowNoReport() {
   ReportListDetails->DeleteAllRows();
   mReportChart = {};
   mDrawnChart = {};
+  mCovered.clear();
   mBackToBudget = false;
   for (Control* hidden : std::initializer_list<Control*>{ReportHeadingLabel, ReportBackButton, SaveDeleteContainer})
     hidden->SetVisible(false);
@@ -236,6 +240,7 @@ void ReportsPage::ShowBehindBudget(const Reporting::Period& period, const std::v
                                  .WithoutPayee = true};  // the budget counts everything
   database.ForEachSafe("SELECT ID FROM Accounts WHERE Type <> 10", {},
                        [&](const Row& row) { selection.Accounts.IDs.push_back(row.Integer(0)); });
+  if (std::exchange(mBackToBudget, false)) Uncover();
   ShowDetails(selection);
   mBackToBudget = true;
   mWindow.SwitchPage(MainWindow::Reports);
@@ -245,7 +250,7 @@ void ReportsPage::ShowBehindBudget(const Reporting::Period& period, const std::v
 void ReportsPage::ShowDetails(const Reporting::Selection& selection) {
   const WaitCursor wait;
   const QString heading = Reporting::ShowDetails(*App().MainDatabase, *ReportListDetails, selection);
-  mOldReportHeadingText = ReportHeadingLabel->Text();
+  mCovered.push_back({ReportPanel->Value(), ReportHeadingLabel->Text(), std::exchange(mDetails, selection)});
   ReportHeadingLabel->SetText(Unbroken(heading));
   ReportHeadingLabel->SetVisible(true);
   ReportBackButton->SetVisible(true);
@@ -256,12 +261,24 @@ void ReportsPage::ShowDetails(const Reporting::Selection& selection) {
 }
 
 void ReportsPage::ReportBackButton_Action() {
-  ReportBackButton->SetVisible(false);
+  Uncover();
   if (std::exchange(mBackToBudget, false)) return mWindow.BudgetView->ReturnToBudget();
-  ReportPanel->SetValue(mDrawnChart.Image ? Chart : Summary);
-  ReportHeadingLabel->SetText(mOldReportHeadingText);
-  SaveDeleteContainer->SetVisible(true);
   FocusReport();
+}
+
+void ReportsPage::Uncover() {
+  const Covered covered = mCovered.back();
+  mCovered.pop_back();
+  mDetails = covered.Details;
+  if (covered.Page == Details) {
+    Reporting::ShowDetails(*App().MainDatabase, *ReportListDetails, mDetails);
+    SelectFirstRow(*ReportListDetails);
+  }
+  ReportHeadingLabel->SetText(covered.Heading);
+  ReportHeadingLabel->SetVisible(covered.Page != NoReport);
+  ReportBackButton->SetVisible(!mCovered.empty());
+  SaveDeleteContainer->SetVisible(mCovered.empty() && covered.Page != NoReport);
+  ShowPage(covered.Page);
 }
 
 void ReportsPage::FocusReport() {
@@ -279,21 +296,21 @@ void ReportsPage::FocusReport() {
 void ReportsPage::Save() {
   const auto window = Make<SaveReportWindow>();
   if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return;
-  const auto ids = [](const CustomListBox& list, const Reporting::Choice& choice) {
-    if (choice.All || list.CellCheck(0, 0)) return QString("all");
+  const auto ids = [](const Reporting::Choice& choice) {
+    if (choice.All) return QString("all");
     QStringList texts;
     for (const int64_t id : choice.IDs) texts += QString::number(id);
     return texts.join(',');
   };
   DatabaseRecord record;
   record.Set("Name", window->Name);
-  record.Set("Type", Options.ReportType());
+  record.Set("Type", mReportType);
   record.Set("Subtotal", static_cast<int64_t>(mReport.By));
-  record.Set("Categories", ids(*Options.ReportCatList, mReport.Categories));
-  record.Set("Accounts", ids(*Options.ReportAcctList, mReport.Accounts));
-  record.Set("Payees", ids(*Options.ReportPayeeList, mReport.Payees));
-  record.Set("Period", Options.Period());
-  if (Options.Period() == ReportOptions::CustomRange) {
+  record.Set("Categories", ids(mReport.Categories));
+  record.Set("Accounts", ids(mReport.Accounts));
+  record.Set("Payees", ids(mReport.Payees));
+  record.Set("Period", mReportPeriod);
+  if (mReportPeriod == ReportOptions::CustomRange) {
     const Reporting::Period& range = mReport.Periods.front();
     record.Set("CustomDateRange", range.First.SqlText() + ':' + range.Last.SqlText());
   }

@@ -33,17 +33,25 @@ class ReportsPage : public FileUser {
   void FitToWindow();
   void Print();
   void FileCloses() override;
+  void FitSaveDelete();  // to the report that is selected in the side list
 
  private:
+  // What the transactions behind a sum stand in front of.
+  struct Covered {
+    int64_t Page;
+    QString Heading;
+    Reporting::Selection Details;
+  };
+
   CustomListBox* AddReport(int64_t page);
   void Generate();
   void ShowNoReport();
   void ShowPage(int64_t page);
-  void FitSaveDelete();
   void ShowReport(int64_t page, const QString& heading);
   void Clear();
   void ShowBehind(int64_t key);
   void ShowDetails(const Reporting::Selection& selection);
+  void Uncover();
   void ReportBackButton_Action();
   void DrawChart();
   void FocusReport();
@@ -51,9 +59,12 @@ class ReportsPage : public FileUser {
   void Delete();
 
   MainWindow& mWindow;
-  Reporting::Selection mReport;  // what the report on show was generated from, whatever is ticked by now
+  // What the report on show was generated from, whatever is chosen by now.
+  Reporting::Selection mReport;
+  int64_t mReportType = 0, mReportPeriod = 0;
   Reporting::Chart mReportChart;
   Reporting::DrawnChart mDrawnChart;  // as large as the canvas
-  QString mOldReportHeadingText;      // while the transactions behind a sum are shown
+  Reporting::Selection mDetails;      // what the list of transactions shows
+  std::vector<Covered> mCovered;      // the last one by what is shown
   bool mBackToBudget = false;
 };

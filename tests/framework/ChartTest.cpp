@@ -61,6 +61,17 @@ TEST(PieChartTest, LabelsNeitherCoverEachOtherNorLeaveThePicture) {
   }
 }
 
+TEST(PieChartTest, LongNamesOfOneCategoryAreToldApart) {
+  const auto draw = [](const QString& name) {
+    PieChart chart(330, 400);
+    chart.SetLabelStyle(Letters());
+    chart.SetData({1}, {name + ": 1,234.56"});
+    return chart.MakeChartPicture()->Image();
+  };
+  EXPECT_NE(draw("Household:Repairs of the old summer house and its garden in Spain"),
+            draw("Household:Repairs of the old summer house and its garden in Italy"));
+}
+
 TEST(PieChartTest, NeighboursDifferInColour) {
   for (const int count : {2, 13, 25, 37, 60}) {
     PieChart chart(600, 600);

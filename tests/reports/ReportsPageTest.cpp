@@ -227,6 +227,10 @@ TEST_F(Reports, AreSavedUnderANameAndDeleted) {
       Drive::Click(window.OKCancelButtonsContainer1->OKButton);
     });
   };
+  // What is chosen behind a report doesn't belong to it.
+  Drive::Choose(options.ReportPeriodPopup, "Last Month");
+  Drive::Choose(options.ReportTypePopup, options.ReportTypePopup->List(1));
+  Drive::Click(options.ReportAcctList, 10, 10);
   save("  Übersicht ");
   Drive::Click(page.SaveDeleteContainer->OKButton);
   save("übersicht");
@@ -237,8 +241,15 @@ TEST_F(Reports, AreSavedUnderANameAndDeleted) {
   EXPECT_EQ(saved->Field("Name").Text(), "übersicht");
   EXPECT_EQ(saved->Field("Accounts").Text(), QString("%1,%2").arg(file.Checking).arg(file.Visa));
   EXPECT_EQ(saved->Field("Payees").Text(), "all");
+  EXPECT_EQ(saved->Field("Type").Integer(), ReportOptions::CashFlow);
   EXPECT_EQ(saved->Field("CustomDateRange").Text(), "2016-03-01:2016-03-31");
   EXPECT_EQ(program.Window->Contents->SelectedReport(), saved->Field("ID").Integer());
+
+  CustomListBox& sideList = *program.Window->Contents->ContentsList;
+  sideList.SetExpanded(program.Window->Contents->RowOfPage(MainWindow::Reports), false);
+  EXPECT_FALSE(page.SaveDeleteContainer->CancelButton->Enabled()) << "what it deletes can't be seen";
+  sideList.SetExpanded(program.Window->Contents->RowOfPage(MainWindow::Reports), true);
+  program.Choose("übersicht");
 
   Drive::WhenMessage("Yes");
   Drive::Click(page.SaveDeleteContainer->CancelButton);
@@ -287,6 +298,10 @@ TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   Preferences::BudgetTxRange = Preferences::CustomDates;
   Preferences::BudgetTxRangeStartDate = Date(2016, 3, 1);
   Preferences::BudgetTxRangeEndDate = Date(2016, 3, 31);
+  program.Choose("March");
+  OpenRow(*page.ReportList, "Food:Groceries");
+  const QStringList ownRows = Rows(*page.ReportListDetails);
+  const QString ownHeading = Heading();
   program.Choose("Budget");
   EXPECT_EQ(program.Window->BudgetView->BudgetList->Cell(0, 2), "-320.00");
   OpenRow(*program.Window->BudgetView->BudgetList, "Savings");
@@ -295,6 +310,11 @@ TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   EXPECT_TRUE(page.ReportListDetails->HasFocus());
   Drive::Click(page.ReportBackButton);
   EXPECT_EQ(App().CurrentPage, MainWindow::Budget);
+  program.Choose("Reports");
+  EXPECT_EQ(Rows(*page.ReportListDetails), ownRows) << "the user's own report is there again";
+  EXPECT_EQ(Heading(), ownHeading);
+  Drive::Click(page.ReportBackButton);
+  EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);
   Preferences::BudgetTxRange = Preferences::ThisMonth;
   Preferences::BudgetTxRangeStartDate = Preferences::BudgetTxRangeEndDate = Date::None();
 }
