@@ -109,9 +109,10 @@ void Backup() {
   if (const FolderItem file = dialog.ShowModal()) App().BackUpFile(file);
 }
 
-// What came in can concern every account and every page.
+// What came in can concern every account and every page. What is being entered couldn't be told from it.
 template <class T>
 void Import() {
+  if (!UI::CloseInlineWindows(Main())) return;
   if (Open<T>(IsModal, OneOnly) == ButtonResultWindow::Saved) Main().RefreshWindowContents(true, true);
 }
 

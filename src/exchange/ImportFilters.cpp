@@ -6,11 +6,20 @@
 namespace ImportExport {
 
 ImportFilters::ImportFilters(Data::Database& database) {
-  database.ForEachSafe("SELECT SearchText, PayeeID, CategoryID FROM ImportFilters ORDER BY ID", {},
-                       [this](const Row& row) {
-                         if (!row.Text(0).isEmpty())
-                           mFilters.push_back({Fold(row.Text(0)), {row.Integer(1), row.Integer(2)}});
-                       });
+  database.ForEachSafe(
+      "SELECT SearchText, PayeeID, CategoryID, Payees.Name FROM ImportFilters LEFT JOIN Payees ON Payees.ID = PayeeID "
+      "ORDER BY LENGTH(SearchText) DESC, ImportFilters.ID",
+      {}, [this](const Row& row) {
+        const QString text = Fold(row.Text(0));
+        if (!text.isEmpty()) mFilters.push_back({text, text == Fold(row.Text(3)), {row.Integer(1), row.Integer(2)}});
+      });
+}
+
+bool ImportFilters::Filter::Fits(const QString& description) const {
+  const auto isLetter = [&](qsizetype at) { return at >= 0 && at < description.size() && description[at].isLetter(); };
+  for (qsizetype at = description.indexOf(Text); at >= 0; at = description.indexOf(Text, at + 1))
+    if (!IsName || !(isLetter(at - 1) || isLetter(at + Text.size()))) return true;
+  return false;
 }
 
 void ImportFilters::Train(Data::Database& database) {
@@ -34,8 +43,8 @@ void ImportFilters::Train(Data::Database& database) {
 
 ImportFilters::Meaning ImportFilters::Find(const QString& payee, const QString& memo) const {
   const QString foldedPayee = Fold(payee), foldedMemo = Fold(memo);
-  for (const auto& [text, meaning] : mFilters)
-    if (foldedPayee.contains(text) || foldedMemo.contains(text)) return meaning;
+  for (const Filter& filter : mFilters)
+    if (filter.Fits(foldedPayee) || filter.Fits(foldedMemo)) return filter.Means;
   return {};
 }
 

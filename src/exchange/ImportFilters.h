@@ -14,12 +14,18 @@ class ImportFilters {
   static void Train(Data::Database& database);
 
   struct Meaning {
-    int64_t PayeeID = -1, CategoryID = -1;  // of the first filter that fits; -1 without one
+    int64_t PayeeID = -1, CategoryID = -1;  // of the longest text that fits; -1 without one
   };
   Meaning Find(const QString& payee, const QString& memo) const;
 
  private:
-  std::vector<std::pair<QString, Meaning>> mFilters;
+  struct Filter {
+    QString Text;
+    bool IsName;  // of its payee: "Ann" is found in "ANN0231", not in "HANNAH"
+    Meaning Means;
+    bool Fits(const QString& description) const;
+  };
+  std::vector<Filter> mFilters;  // the longest text first
 };
 
 }  // namespace ImportExport

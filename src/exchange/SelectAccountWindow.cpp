@@ -42,10 +42,18 @@ void SelectAccountWindow::FillAccounts() {
   if (AccountPopup->ListCount() > 0) AccountPopup->SetListIndex(0);
 }
 
+// Chooses the new account. The choice stays when none was added that can be chosen here.
 void SelectAccountWindow::AddAccountButton_Action() {
+  const auto newest = [this] {
+    int64_t id = -1;
+    for (int64_t row = 0; row < AccountPopup->ListCount(); ++row) id = std::max(id, AccountPopup->RowTag(row).Integer());
+    return id;
+  };
+  const int64_t chosen = UI::SelectedID(*AccountPopup), last = newest();
   UI::OpenItemWindows(UI::Item::Account);
   FillAccounts();
-  AccountPopup->SetFocus();  // the new account is still to be chosen
+  UI::SelectTag(*AccountPopup, newest() > last ? newest() : chosen);
+  AccountPopup->SetFocus();
 }
 
 void SelectAccountWindow::OKButton_Action() {

@@ -37,12 +37,17 @@ class Filters : public testing::Test {
 
 }  // namespace
 
-TEST_F(Filters, TheFirstThatFitsInPayeeOrMemoCounts) {
+TEST_F(Filters, TheLongestThatFitsInPayeeOrMemoCounts) {
   AddFilter({}, file.Salary, file.Employer);
   AddFilter("", file.Salary, file.Employer);
   AddFilter("FUEL", file.DiningOut, file.Mueller);
   AddFilter("corner market", file.Groceries, file.Grocer);
   AddFilter("MÜLLER", file.Food, file.Mueller);
+  const int64_t ann = file.Add("Payees", {{"Name", "Ann"}}), green = file.Add("Payees", {{"Name", "Green"}});
+  AddFilter("Ann", file.Savings, ann);
+  AddFilter("green", file.Food, green);
+  AddFilter("Green Grocer", file.Groceries, file.Grocer);
+  AddFilter("CORNER MARKET", file.Food, file.Mueller);
   const struct {
     const char *Payee, *Memo;
     int64_t PayeeID, CategoryID;
@@ -50,8 +55,12 @@ TEST_F(Filters, TheFirstThatFitsInPayeeOrMemoCounts) {
       {"CORNER MARKET 1234", "", file.Grocer, file.Groceries},
       {"CORNER  MARKET", "", -1, -1},
       {"POS PURCHASE", "Corner Market 12", file.Grocer, file.Groceries},
-      {"CORNER MARKET", "FUELSTOP 17", file.Mueller, file.DiningOut},
+      {"SUPERCORNER MARKETS", "FUELSTOP 17", file.Grocer, file.Groceries},
+      {"FUELSTOP 17", "", file.Mueller, file.DiningOut},
       {"Bäckerei Müller", "", file.Mueller, file.Food},
+      {"HANNAH FABRICS", "ANNUAL FEE", -1, -1},
+      {"JOHANN & ANN0231", "", ann, file.Savings},
+      {"GREEN GROCER 17", "", file.Grocer, file.Groceries},
       {"", "", -1, -1},
   };
   for (const auto& one : cases)

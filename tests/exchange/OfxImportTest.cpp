@@ -183,12 +183,16 @@ TEST_F(Ofx, TheUserChoosesTheAccountThatNoNumberNames) {
   });
   EXPECT_EQ(Added(file.Savings, "FiTId"), QStringList("B"));
   Import(statement, [](SelectOfxAccountWindow& window) {
+    Drive::Choose(window.AccountPopup, "Visa");
+    Drive::WhenModal<AccountWindow>([](AccountWindow& account) { account.Close(); });
+    Drive::Click(window.AddAccountButton);
+    EXPECT_EQ(window.AccountPopup->Text(), "Visa");
     Drive::WhenModal<AccountWindow>([](AccountWindow& account) {
       account.NameField->SetText("Giro");
       Drive::Click(account.RecordButtonsContainer1->RecordButton);
     });
     Drive::Click(window.AddAccountButton);
-    Into("Giro")(window);
+    Drive::Click(window.OKButton);
   });
   EXPECT_EQ(program.Rows().filter("Giro"), QStringList("Giro $ -3.00"));
 }

@@ -65,6 +65,8 @@ TEST_F(Register, AnEntryStaysOpenWhileOtherThingsChange) {
     program.Window->RefreshWindowContents(true, true);
     TransactionsChanged({File().ToTravel});
     Page().SearchField->Search("Savings");
+    Drive::WhenMessage("No");
+    App().Dispatch("FileImportQIF");  // would not tell what comes in from what is being entered
     EXPECT_EQ(Rows(), rows);
     EXPECT_TRUE(program.Rows().contains("Checking $ 1,895.65"));
     host.Panel->RecordButtonsContainer1->RecordButton->Push();
