@@ -21,6 +21,12 @@ void UpperFunction(sqlite3_context* context, int, sqlite3_value** values) {
   sqlite3_result_text(context, upper.constData(), static_cast<int>(upper.size()), SQLITE_TRANSIENT);
 }
 
+// ORDER BY Name COLLATE LANGUAGE
+int CompareNames(void*, int sizeA, const void* a, int sizeB, const void* b) {
+  const auto text = [](const void* bytes, int size) { return DecodeField({static_cast<const char*>(bytes), size}); };
+  return Compare(text(a, sizeA), text(b, sizeB));
+}
+
 QString Quoted(const QString& name) {
   return '"' + QString(name).replace('"', QLatin1String("\"\"")) + '"';
 }
@@ -103,6 +109,7 @@ bool SqlDatabase::Open(int flags) {
     sqlite3_db_config(mHandle, SQLITE_DBCONFIG_ENABLE_TRIGGER, RunsTriggers ? 1 : 0, nullptr);
     result = sqlite3_create_function(mHandle, "UPPER", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, UpperFunction,
                                      nullptr, nullptr);
+    sqlite3_create_collation(mHandle, "LANGUAGE", SQLITE_UTF8, nullptr, CompareNames);
   }
   // A wrong key shows only when the file is read. The file is copied while it is open, so everything committed must be
   // in the file itself, not in a log beside it, and nothing else.

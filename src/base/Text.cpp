@@ -1,5 +1,6 @@
 #include "base/Text.h"
 
+#include <QCollator>
 #include <QStringDecoder>
 
 namespace {
@@ -28,11 +29,19 @@ QString FromWindows1252(const QByteArray& bytes) {
 }  // namespace
 
 bool Equal(const QString& a, const QString& b) {
-  return a.size() == b.size() && Compare(a, b) == 0;
+  return a.size() == b.size() && a.compare(b, Qt::CaseInsensitive) == 0;
 }
 
 int Compare(const QString& a, const QString& b) {
-  return a.compare(b, Qt::CaseInsensitive);
+  static QLocale user;
+  static std::optional<QCollator> order;
+  if (!order || user != QLocale()) {
+    user = QLocale();
+    // Without a language, letters with accents stand where most languages have them.
+    order.emplace(user.collation() == QLocale::c() ? QLocale(QLocale::English) : user.collation());
+    order->setCaseSensitivity(Qt::CaseInsensitive);
+  }
+  return order->compare(a, b);
 }
 
 int64_t Find(const QString& text, const QString& part, int64_t from) {

@@ -3,7 +3,7 @@
 #pragma once
 
 bool Equal(const QString& a, const QString& b);
-// Below 0, 0 or above 0; the one order of every ascending sort.
+// Below 0, 0 or above 0; the one order of every ascending sort, as the user's language has it.
 int Compare(const QString& a, const QString& b);
 
 // Position of the first find at or after a position; 0 when there is none.

@@ -94,6 +94,11 @@ void BudgetPage::CreateButtons(const On& page) {
   BudgetPeriodBtn->Action = [this] { BudgetPeriodBtn_Action(); };
 }
 
+// Tools > Budgets edits a budget, too.
+void BudgetPage::FitToWindow() {
+  EditBudgetButton->SetVisible(EditBudgetButton->Left() + EditBudgetButton->Width() <= BudgetBtn->Left());
+}
+
 // --- Filling
 
 void BudgetPage::ShowBudget() {
@@ -211,11 +216,12 @@ void BudgetPage::SelectRow(int64_t row) {
 
 void BudgetPage::BudgetBtn_Action() {
   const auto menu = Make<MenuItem>();
-  App().MainDatabase->ForEachSafe("SELECT ID, Name FROM Budgets ORDER BY UPPER(Name)", {}, [&](const Row& budget) {
-    const auto item = Make<MenuItem>(ReplaceAll(budget.Text(1), "&", "&&"), budget.Integer(0));
-    item->Checked = budget.Integer(0) == App().CurrentBudgetId();
-    menu->Append(item);
-  });
+  App().MainDatabase->ForEachSafe(
+      "SELECT ID, Name FROM Budgets ORDER BY Name COLLATE LANGUAGE", {}, [&](const Row& budget) {
+        const auto item = Make<MenuItem>(ReplaceAll(budget.Text(1), "&", "&&"), budget.Integer(0));
+        item->Checked = budget.Integer(0) == App().CurrentBudgetId();
+        menu->Append(item);
+      });
   if (menu->Count() == 0)
     return MessageBox("You have not yet added a budget. To do this, please click on the 'New' button below.");
   if (const Ref<MenuItem> chosen = mWindow.PopUpAbove(*BudgetBtn, *menu)) {

@@ -41,6 +41,7 @@ class BudgetPage : public FileUser {
 
   // From the data file: the budget shown last, also by an earlier run; when it is gone, the file's first one.
   void ShowBudget();
+  void FitToWindow();
   void StoreInFile() override;  // which budget that is
   void ReturnToBudget();        // from the transactions behind a row
   void FollowDay();             // "This Month" is another one by now

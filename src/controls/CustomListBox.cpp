@@ -172,6 +172,15 @@ void CustomListBox::SelectAllRows() {
   for (int64_t row = 0; row < ListCount(); ++row) SetSelected(row, true);
 }
 
+bool CustomListBox::IsCut(int64_t row, int64_t column) const {
+  Picture picture(1, 1);
+  Graphics& g = picture.Drawing();
+  g.SetTextUnitPoints();
+  g.SetTextSize(CustomTextSize.value_or(TextSize()));
+  constexpr double margin = 4;
+  return g.StringWidth(Cell(row, column)) + margin > static_cast<double>(WidthActual(column));
+}
+
 int64_t CustomListBox::SmartColumnWidth(int64_t column, int64_t textSize) const {
   Picture picture(32, 32);
   Graphics& g = picture.Drawing();

@@ -39,8 +39,9 @@ class CustomListBox : public ListBox {
 
   int64_t VerticalScrollbarWidth() const;  // 0 while the rows fit
   int64_t HorizontalScrollbarHeight() const;
-  int64_t HeaderHeight() const;  // 0 without a heading
-  int64_t RowsOnScreen() const;  // those that fit whole
+  int64_t HeaderHeight() const;                   // 0 without a heading
+  int64_t RowsOnScreen() const;                   // those that fit whole
+  bool IsCut(int64_t row, int64_t column) const;  // its text has no room in the column
   // The width that fits the column's widest text; text size -1 is the list's own.
   int64_t SmartColumnWidth(int64_t column, int64_t textSize = -1) const;
   void FitColumns(int64_t gap = 0);  // each to its widest text, and so many pixels more

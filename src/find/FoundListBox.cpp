@@ -17,9 +17,9 @@ void FoundListBox::Event_Open() {
   const char* const headings[] = {"Date", "#", "Payee", "Category", "Amount", "Memo", "Account"};
   SetColumnCount(std::ssize(headings));
   for (int64_t column = 0; column < ColumnCount(); ++column) SetHeading(column, headings[column]);
-  // Dates and amounts are read whole, also in a larger text.
+  // Dates and amounts are read whole, also in a larger text; large amounts need more than that.
   const QString whole = QString::number(UI::GetTextSizePreference() * 9);
-  SetColumnWidths(QStringList{whole, "*", "*", "*", whole, "*", "*"}.join(','));
+  SetColumnWidths(QStringList{whole, "*", "*", "*", whole + '+', "*", "*"}.join(','));
 }
 
 void FoundListBox::AddFound(const Data::Transaction& transaction, const Data::Line& found, Data::Names& names) {

@@ -65,6 +65,19 @@ void MergeSort(std::span<uint32_t> order, std::span<uint32_t> room, const Overta
   std::copy(left.begin() + next, left.end(), order.begin() + out);
 }
 
+// Where each text stands in the order of names. Most columns hold few different ones, and comparing them takes long.
+std::vector<int> Places(const std::vector<QString>& texts) {
+  QHash<QString, int> places;
+  for (const QString& text : texts) places.insert(text, 0);
+  QStringList names = places.keys();
+  std::sort(names.begin(), names.end(), [](const QString& a, const QString& b) { return Compare(a, b) < 0; });
+  int place = 0;
+  for (qsizetype i = 1; i < names.size(); ++i) places[names[i]] = Compare(names[i - 1], names[i]) ? ++place : place;
+  std::vector<int> found;
+  for (const QString& text : texts) found.push_back(places.value(text));
+  return found;
+}
+
 }  // namespace
 
 void ListBox::Sort() {
@@ -79,12 +92,14 @@ void ListBox::Sort() {
   }
   starts.push_back(ListCount());
 
-  std::vector<QString> texts;
+  std::vector<int> places;
   auto compareTexts = [&](uint32_t a, uint32_t b) {
-    if (texts.empty()) {
+    if (places.empty()) {
+      std::vector<QString> texts;
       for (size_t i = 0; i + 1 < starts.size(); ++i) texts.push_back(Cell(starts[i], column));
+      places = Places(texts);
     }
-    return Compare(texts[a], texts[b]);
+    return places[a] - places[b];
   };
   // Below 0 when a comes before b.
   auto ask = [&](uint32_t a, uint32_t b, bool& byOwner) -> int64_t {

@@ -112,7 +112,7 @@ void InvestmentTransactionContainer::Event_Open() {
 
 void InvestmentTransactionContainer::FillInvestments() {
   InvestmentCombo->DeleteAllRows();
-  App().MainDatabase->ForEachSafe("SELECT Name, ID FROM Investments ORDER BY Name", {},
+  App().MainDatabase->ForEachSafe("SELECT Name, ID FROM Investments ORDER BY Name COLLATE LANGUAGE", {},
                                   [this](const Row& row) { InvestmentCombo->AddRow(row.Text(0), row.Integer(1)); });
 }
 

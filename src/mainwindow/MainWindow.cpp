@@ -41,10 +41,9 @@ void MainWindow::CreateControls() {
   ReportsView = std::make_unique<ReportsPage>(*this);
   BudgetView = std::make_unique<BudgetPage>(*this);
   RegisterView = std::make_unique<RegisterPage>(*this);
-  // The register copies its selected transactions, every other page its whole list.
-  for (CustomListBox* list :
-       {RemindersView->ReminderList, ReportsView->ReportList, ReportsView->ReportListDetails, BudgetView->BudgetList})
-    list->EditCopy = [list] { UI::CopyToSpreadsheet(*list, false); };
+  for (CustomListBox* list : {Contents->ContentsList, RemindersView->ReminderList, ReportsView->ReportList,
+                              ReportsView->ReportListDetails, BudgetView->BudgetList})
+    list->EditCopy = [this] { CopyPage(); };
   // The pages are designed for a lower panel; here they reach the window's edge, with their buttons beside Import.
   MainPanel->SetHeight(Height());
 
@@ -216,6 +215,17 @@ void MainWindow::PrintPage() {
                               App().MainDatabase->GenerateAccountName(App().CurrentAccountID, false));
 }
 
+// The whole list, also while the side list has the keyboard. The register copies its selected transactions.
+void MainWindow::CopyPage() {
+  const int64_t page = App().CurrentPage, report = ReportsView->ReportPanel->Value();
+  const CustomListBox* list = page == Reminders                                   ? RemindersView->ReminderList
+                              : page == Budget                                    ? BudgetView->BudgetList
+                              : page == Reports && report == ReportsPage::Summary ? ReportsView->ReportList
+                              : page == Reports && report == ReportsPage::Details ? ReportsView->ReportListDetails
+                                                                                  : nullptr;
+  if (list) UI::CopyToSpreadsheet(*list, false);
+}
+
 void MainWindow::ShowNoFile() {
   Contents->ContentsList->DeleteAllRows();
   Contents->ContentsList->SetEnabled(false);
@@ -275,6 +285,7 @@ void MainWindow::FitPages() {
   splitter.SetMinBeforeArea(Contents->ContentsList->Width() + 110);
   splitter.Fit();
   ReportsView->FitToWindow();
+  BudgetView->FitToWindow();
   RegisterView->FitSearchField();
 }
 

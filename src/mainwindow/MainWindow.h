@@ -69,6 +69,7 @@ class MainWindow : public HighContrastFriendlyWindow {
 
   void ShowPage(int64_t savedReport = -1);  // App().CurrentPage, filled anew
   void PrintPage();
+  void CopyPage();
   void ShowNoFile();
   void UpdateWindowTitle();
   void FitSideList();

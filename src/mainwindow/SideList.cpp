@@ -60,6 +60,7 @@ SideList::SideList(MainWindow& window) : mWindow(window) {
   ContentsList->ExpandRow = [this](int64_t row) { ContentsList_ExpandRow(row); };
   ContentsList->CollapseRow = [this](int64_t) { mWindow.ReportsView->FitSaveDelete(); };
   ContentsList->MouseDown = [this](int64_t x, int64_t y) { return ContentsList_MouseDown(x, y); };
+  ContentsList->MouseMove = [this](int64_t x, int64_t y) { ContentsList_MouseMove(x, y); };
   ContentsList->CellBackgroundPaint = [this](Graphics& g, int64_t row, int64_t column) {
     return ContentsList_CellBackgroundPaint(g, row, column);
   };
@@ -118,7 +119,7 @@ void SideList::ContentsList_ExpandRow(int64_t row) {
   Data::Database& database = *App().MainDatabase;
   const QString tag = ContentsList->RowTag(row).Text();
   if (tag == ReportsTag) {
-    const auto reports = database.SQLSelect("SELECT ID, Name FROM SavedReports ORDER BY UPPER(Name)");
+    const auto reports = database.SQLSelect("SELECT ID, Name FROM SavedReports ORDER BY Name COLLATE LANGUAGE");
     for (; reports && !reports->AtEnd(); reports->MoveNext())
       AddRow(reports->FieldAt(1).Text(), "doc16.png", ReportTag + reports->FieldAt(0).Text());
     return;
@@ -243,6 +244,13 @@ bool SideList::ContentsList_MouseDown(int64_t x, int64_t y) {
   if (row != ContentsList->ListIndex() || !NumberAfter(ReportTag, tag)) return false;
   ContentsList_Change();
   return true;
+}
+
+// A balance that is cut shows whole while the pointer rests on it.
+void SideList::ContentsList_MouseMove(int64_t x, int64_t y) {
+  const int64_t row = ContentsList->RowAt(x, y);
+  const bool isCut = row != -1 && ContentsList->ColumnAt(x, y) == 1 && ContentsList->IsCut(row, 1);
+  ContentsList->SetHelpTag(isCut ? ContentsList->Cell(row, 1) : QString());
 }
 
 // --- Painting

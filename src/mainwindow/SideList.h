@@ -34,6 +34,7 @@ class SideList {
   void SelectShownAccount();
   void ContentsList_ExpandRow(int64_t row);
   bool ContentsList_MouseDown(int64_t x, int64_t y);
+  void ContentsList_MouseMove(int64_t x, int64_t y);
   bool ContentsList_CellBackgroundPaint(Graphics& g, int64_t row, int64_t column);
   bool ContentsList_CellTextPaint(Graphics& g, int64_t row, int64_t column);
 

@@ -106,8 +106,9 @@ void RegisterPage::SortByPreferences() {
 void RegisterPage::FitSearchField() {
   const PushButton& last = PortfolioButton->Visible() ? *PortfolioButton : *ForecastButton;
   const int64_t right = SearchField->Left() + SearchField->Width();
-  const int64_t width = std::clamp<int64_t>(right - last.Left() - last.Width() - 8, 60, 200);
+  const int64_t room = right - last.Left() - last.Width() - 8, width = std::clamp<int64_t>(room, 60, 200);
   SearchField->SetBounds({right - width, SearchField->Top(), width, SearchField->Height()});
+  SearchField->SetVisible(width <= room);
 }
 
 void RegisterPage::PerformSearch(const QString& text) {

@@ -2,10 +2,25 @@
 
 #include <QRegularExpression>
 
+#include "base/Number.h"
 #include "framework/Dialogs.h"
 #include "framework/ListBox.h"
 
 namespace UI {
+
+namespace {
+
+// A spreadsheet takes the thousands marks of many languages for text.
+QString CellText(const ListBox& list, int64_t row, int64_t column) {
+  if (list.CellType(row, column) == ListBox::CheckBoxCell)
+    return list.CellCheck(row, column) ? QStringLiteral("C") : QString();
+  const QString text = list.Cell(row, column);
+  const int64_t alignment = list.CellAlignment(row, column);
+  const bool isAmount = (alignment ? alignment : list.ColumnAlignment(column)) == ListBox::AlignRight && IsNumber(text);
+  return isAmount ? QString(text).remove(SystemGroupSeparator()) : text;
+}
+
+}  // namespace
 
 void CopyToSpreadsheet(const ListBox& list, bool selectedOnly) {
   static const QRegularExpression marks("[\t\r\n]+");  // they would begin another cell or row
@@ -18,10 +33,7 @@ void CopyToSpreadsheet(const ListBox& list, bool selectedOnly) {
   if (list.HasHeading()) addLine([&](int64_t column) { return list.Heading(column); });
   for (int64_t row = 0; row < list.ListCount(); ++row) {
     if (selectedOnly && !list.Selected(row)) continue;
-    addLine([&](int64_t column) {
-      if (list.CellType(row, column) != ListBox::CheckBoxCell) return list.Cell(row, column);
-      return list.CellCheck(row, column) ? QStringLiteral("C") : QString();
-    });
+    addLine([&](int64_t column) { return CellText(list, row, column); });
   }
   SetClipboardText(text);
 }

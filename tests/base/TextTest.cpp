@@ -19,6 +19,22 @@ TEST(Text, SameLettersAreEqualInTheProgramAndInSql) {
   EXPECT_LT(Compare("apple", "Banana"), 0);
 }
 
+TEST(Text, NamesAreSortedAsTheUsersLanguageDoesIt) {
+  const std::pair<const char*, QStringList> cases[] = {
+      {"de_DE", {"apple", "Ärzte", "Łódź", "Mouse", "Visa", "Visa 2", "Zoo"}},
+      {"sv_SE", {"apple", "Łódź", "Mouse", "Visa", "Visa 2", "Zoo", "Ärzte"}},
+      {"C", {"apple", "Ärzte", "Łódź", "Mouse", "Visa", "Visa 2", "Zoo"}},
+  };
+  for (const auto& [language, names] : cases) {
+    QLocale::setDefault(QLocale(language));
+    QStringList sorted = names;
+    std::sort(sorted.begin(), sorted.end());
+    std::stable_sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return Compare(a, b) < 0; });
+    EXPECT_EQ(sorted, names) << language;
+  }
+  QLocale::setDefault(QLocale::system());
+}
+
 TEST(Text, PartsAreFoundCutAndReplaced) {
   EXPECT_EQ(Find("Bücher, BÜCHER", "bücher"), 1);
   EXPECT_EQ(Find("Bücher, BÜCHER", "bücher", 2), 9);

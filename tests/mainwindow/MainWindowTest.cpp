@@ -6,8 +6,10 @@
 #include <QFileDialog>
 #include <QLineEdit>
 
+#include "base/Number.h"
 #include "budgets/BudgetPage.h"
 #include "data/Folders.h"
+#include "framework/Dialogs.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterPage.h"
 #include "reminders/RemindersPage.h"
@@ -239,8 +241,13 @@ TEST(MainWindow, ControlsKeepOutOfEachOthersWay) {
     EXPECT_LE(options.Top() + options.Height(), height);
     EXPECT_EQ(program.Window->RemindersView->NewReminderButton->Top(), program.Window->ImportBtn->Top());
   }
+  const BudgetPage& budget = *program.Window->BudgetView;
+  program.Window->SetSize(560, 480);
+  Drive::Settle();
+  EXPECT_FALSE(page.SearchField->Visible() || budget.EditBudgetButton->Visible()) << "there is no room";
   program.Window->SetSize(1142, 620);
   Drive::Settle();
+  EXPECT_TRUE(page.SearchField->Visible() && budget.EditBudgetButton->Visible());
   EXPECT_EQ(page.SearchField->Width(), 200);
   EXPECT_EQ(program.Window->ReportsView->Options.Buttons->Top(), 553);
 
@@ -249,6 +256,26 @@ TEST(MainWindow, ControlsKeepOutOfEachOthersWay) {
   EXPECT_EQ(program.Window->RemindersView->RemindersSplitter->Position(), 810);
   EXPECT_EQ(program.Window->MainPanel->Left(), 702);
   EXPECT_EQ(splitter.Position(), 700);
+}
+
+TEST(MainWindow, CopiesTheShownListWithAmountsThatASpreadsheetReads) {
+  QLocale::setDefault(QLocale("fr_FR"));
+  Program program;
+  program.File.Add("Reminders", {{"Description", "Rent"}, {"ReminderDate", Date(2016, 4, 1)}, {"Memo", "101,102"}});
+  program.Choose("Budget");
+  program.Choose("Reminders");
+  EXPECT_TRUE(program.Window->Contents->ContentsList->HasFocus());
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  EXPECT_TRUE(ClipboardText().contains("Rent")) << ClipboardText().toStdString();
+
+  program.File->SQLExecuteSafe("UPDATE Transactions SET Memo = ? WHERE ID = ?",
+                               {"1" + SystemGroupSeparator() + "234,50", program.File.Pay});
+  program.Choose("Checking");
+  Drive::Press(Qt::Key_A, Qt::ControlModifier);
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  EXPECT_TRUE(ClipboardText().contains("\t2500,00\t")) << ClipboardText().toStdString();
+  EXPECT_TRUE(ClipboardText().contains("\t1" + SystemGroupSeparator() + "234,50\t")) << "a memo stays";
+  QLocale::setDefault(QLocale::system());
 }
 
 TEST(MainWindow, TheBudgetPageTakesUpTheLastBudget) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "data/Deletes.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterPage.h"
@@ -39,6 +41,21 @@ TEST(SideList, APressOnAFolderOpensOrShutsItAndChoosesNothing) {
   EXPECT_EQ(program.Rows().mid(3, 2).join(", "), "Bank Accounts $ 8,215.65, Credit Cards $ -45.50");
   program.Choose("Bank Accounts");
   EXPECT_EQ(program.Rows().mid(3, 2).join(", "), "Bank Accounts $ 8,215.65, Checking $ 2,895.65");
+}
+
+TEST(SideList, ABalanceThatIsCutIsToldByATooltip) {
+  Program program;
+  CustomListBox& list = *program.Window->Contents->ContentsList;
+  const auto rest = [&] {
+    const QPoint balance(static_cast<int>(list.Width()) - 20, static_cast<int>(list.RowHeight() * 9 / 2));
+    QTest::mouseMove(list.Widget(), balance + QPoint(1, 1));
+    QTest::mouseMove(list.Widget(), balance);
+    Drive::Settle();
+    return list.Widget()->toolTip();
+  };
+  EXPECT_EQ(rest(), "");
+  program.Window->MainWindowSplitter->SetPosition(150);
+  EXPECT_EQ(rest(), "$ 2,895.65");
 }
 
 TEST(SideList, BalancesFollowEveryAccountThatATransactionTouches) {
