@@ -20,7 +20,8 @@ BudgetComparison::BudgetComparison(Data::Database& database, int64_t budgetId, c
   std::map<int64_t, Currency> moved;  // by category
   Data::ForEachTransaction(database, {.Start = start, .End = end}, [&](const Data::Transaction& transaction) {
     const double rate = names.GetCorrectRate(transaction.AccountID);
-    for (const Data::Line& line : transaction.Lines) moved[line.CategoryID] += line.Amount / rate;
+    for (const Data::Line& line : transaction.Lines)
+      if (!line.IsDepositWithoutCategory()) moved[line.CategoryID] += line.Amount / rate;
   });
   moved.erase(0);  // what has no category
 

@@ -93,9 +93,15 @@ bool MovesCash(bool isInvestment, int64_t investmentAction, bool hasCategory) {
 
 Balances GetAllAccountBalances(Database& database) {
   Balances balances;
-  for (const auto& [id, account] : Sum(database, 0, Date::None()))
-    if (!account.IsCategory) balances[id] = account.Totals.Balance;
+  for (const auto& [id, totals] : GetAllAccountTotals(database)) balances[id] = totals.Balance;
   return balances;
+}
+
+std::map<int64_t, AccountTotals> GetAllAccountTotals(Database& database) {
+  std::map<int64_t, AccountTotals> all;
+  for (const auto& [id, account] : Sum(database, 0, Date::None()))
+    if (!account.IsCategory) all[id] = account.Totals;
+  return all;
 }
 
 AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date) {

@@ -13,10 +13,11 @@ using Balances = std::map<int64_t, Currency>;  // by account, closed ones too
 
 Balances GetAllAccountBalances(Database& database);
 
-// Both balances of one account, up to and including a day if there is one, from one pass.
 struct AccountTotals {
   Currency Balance, Cleared;
 };
+std::map<int64_t, AccountTotals> GetAllAccountTotals(Database& database);
+// Of one account, up to and including a day if there is one.
 AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date = Date::None());
 
 // Whether an entry changes the balance of the account that it stands in. Only investments can leave it as it is: shares

@@ -91,6 +91,7 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
     const Ref<RecordSet> base = database->SQLSelectSafe("SELECT Decimals FROM Currencies WHERE BaseCurrency = 1");
     if (base->AtEnd()) return TellDamaged(), nullptr;
     database->BaseDecimalPlaces = base->Field("Decimals").Integer();
+    for (const QString& table : Tables()) database->NoteHighestId(table);
     return database;
   } catch (const DatabaseException&) {
     return {};

@@ -16,6 +16,7 @@ void Database::Close() {
   SqlDatabase::Close();
   mDepth = 0;
   mHighestId.clear();
+  mNamedIdsRead.clear();
   Copy = nullptr;
 }
 
@@ -58,8 +59,7 @@ void Database::ForEachSafe(const QString& statement, const Values& values, const
 void Database::InsertRecordSafe(const QString& table, const DatabaseRecord& record) {
   CheckTransaction(mDepth);
   DatabaseRecord row = record;
-  const bool hasNamedRows = table == "Payees" || table == "Accounts";
-  if (const int64_t id = hasNamedRows && row.Value("ID").IsNone() ? NewRowId(table) : 0) row.Set("ID", id);
+  if (const int64_t id = row.Value("ID").IsNone() ? NewRowId(table) : 0) row.Set("ID", id);
   InsertRecord(table, row);
   if (Error()) Fail("Error inserting record:", "InsertRecordSafe");
 }
@@ -82,14 +82,20 @@ void Database::Remember(const QString& column, const Variant& value) {
              {value, value});
 }
 
-// Entries go on naming a payee, account or category after it was deleted. A new row must not step into its place, so it
-// gets an identifier above every one that is named anywhere. 0 where a damaged file names the last there is: SQLite
-// then finds a free one.
+void Database::NoteHighestId(const QString& table) {
+  int64_t& highest = mHighestId[table];
+  ForEach("SELECT MAX(ID) FROM " + table, {}, [&](const Row& row) { highest = std::max(highest, row.Integer(0)); });
+}
+
+// Lists and the clipboard go on naming a row after it was deleted, and entries in the file go on naming a payee,
+// account or category. A new row must not step into its place, so it gets an identifier above every one that the table
+// had since the file was opened, and above every one that is named anywhere. 0 where a damaged file names the last
+// there is: SQLite then finds a free one.
 int64_t Database::NewRowId(const QString& table) {
   int64_t& highest = mHighestId[table];
   const auto take = [&](const Row& row) { highest = std::max(highest, row.Integer(0)); };
-  if (highest == 0) {
-    const bool payees = table == "Payees";
+  const bool payees = table == "Payees";
+  if ((payees || table == "Accounts") && mNamedIdsRead.insert(table).second) {
     const QStringList columns =
         payees ? QStringList{"PayeeID FROM Transactions", "PayeeID FROM Reminders", "PayeeID FROM ImportFilters"}
                : QStringList{
@@ -103,7 +109,7 @@ int64_t Database::NewRowId(const QString& table) {
         for (const QString& id : Split(row.Text(0), ",")) highest = std::max<int64_t>(highest, id.toLongLong());
       });
   }
-  ForEachSafe("SELECT MAX(ID) FROM " + table, {}, take);
+  NoteHighestId(table);  // a table that can't be read fails by itself when the row comes
   return highest == std::numeric_limits<int64_t>::max() ? 0 : ++highest;
 }
 

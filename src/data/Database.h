@@ -103,11 +103,13 @@ class Database : public SqlDatabase, public Names {
 
   [[noreturn]] void Fail(const QString& head, const QString& place, const QString& statement = {});
   void CheckTransaction(int64_t depth);
+  void NoteHighestId(const QString& table);
   int64_t NewRowId(const QString& table);
 
   int64_t mDepth = 0;  // transactions begun and not ended, the nested ones counted
   int64_t mLastAddedParentCategoryID = 0;
-  std::map<QString, int64_t> mHighestId;  // by table, the highest identifier that the file ever names
+  std::map<QString, int64_t> mHighestId;  // by table, the highest identifier that was ever given or named
+  std::set<QString> mNamedIdsRead;        // tables whose rows are named in others, once those were read
 };
 
 // Raised after the user has seen the report. The message repeats the database's error, and the statement if there is

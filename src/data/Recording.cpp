@@ -10,7 +10,7 @@ Variant Identifier(int64_t id) {
 
 DatabaseRecord FieldsOf(const Line& line) {
   DatabaseRecord record;
-  record.Set("CategoryID", Identifier(line.CategoryID));
+  record.Set("CategoryID", line.CategoryID != 0 ? Variant(line.CategoryID) : Variant());
   record.Set(line.Amount > 0 ? "Deposit" : "Withdrawal", line.Amount.Abs());
   record.Set("Memo", line.Memo);
   if (line.Rate) record.Set("Rate", *line.Rate);
@@ -31,6 +31,7 @@ void SetInvestment(DatabaseRecord& record, const Transaction& transaction) {
 
 int64_t AddTransaction(Database& database, const Transaction& transaction) {
   DatabaseRecord record = FieldsOf(transaction);
+  if (transaction.IsInvestment) record.Set("CategoryID", Identifier(transaction.CategoryID));
   if (!transaction.Lines.empty()) record.Set("CategoryID", {});
   record.Set("AccountID", transaction.AccountID);
   record.Set("TransactionDate", transaction.Day);

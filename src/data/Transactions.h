@@ -18,6 +18,9 @@
 
 namespace Data {
 
+// What stands for the category of a line that has none, as banks send it. A split as a whole and an investment have 0.
+inline constexpr int64_t NoCategory = -1;
+
 struct Line {
   int64_t SplitID = 0;              // its row in Splits; 0: the transaction itself
   int64_t CategoryID = 0;           // a category or, in a transfer, the other account
@@ -35,6 +38,8 @@ struct Line {
     if (!IsTransfer) return 0;
     return Rate ? -Amount.Exchanged(*Rate, RateDecimals) : -Amount;
   }
+  // It may be a salary: no budget takes it for an expense below 0.
+  bool IsDepositWithoutCategory() const { return CategoryID == NoCategory && Amount > 0; }
   // As LIKE compares in SQL: "%" stands for any text, "_" for any character.
   bool HasMemoLike(const QString& pattern) const;
 };

@@ -241,7 +241,8 @@ void MainWindow::ShowNoFile() {
 void MainWindow::RefreshBalances() {
   Contents->ReadBalances();
   Contents->PopulateContentsListBalances();
-  if (App().CurrentPage == Register) RegisterView->RegisterList->RefreshBalances();
+  if (App().CurrentPage == Register)
+    RegisterView->RegisterList->RefreshBalances(Contents->mAccountBalanceDict[App().CurrentAccountID]);
 }
 
 void MainWindow::UpdateWindowTitle() {

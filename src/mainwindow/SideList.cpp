@@ -180,17 +180,17 @@ void SideList::SelectReport(int64_t savedReport) {
 // --- Balances
 
 void SideList::ReadBalances() {
-  mAccountBalanceDict = Data::GetAllAccountBalances(*App().MainDatabase);
+  mAccountBalanceDict = Data::GetAllAccountTotals(*App().MainDatabase);
 }
 
 // Accounts show their own currency, folders the total in the base currency.
 void SideList::PopulateContentsListBalances() {
   Data::Names names(*App().MainDatabase);
   std::array<Currency, FolderCount> totals;
-  for (const auto& [account, balance] : mAccountBalanceDict) {
+  for (const auto& [account, sums] : mAccountBalanceDict) {
     const int64_t type = names.GetAccountType(account);
     if (names.GetAccountClosed(account) || type < 0 || type >= FolderCount) continue;
-    totals[type] = Currency(balance.ToDouble() / names.GetCorrectRate(account) + totals[type].ToDouble());
+    totals[type] = Currency(sums.Balance.ToDouble() / names.GetCorrectRate(account) + totals[type].ToDouble());
   }
 
   for (int64_t row = 0; row < ContentsList->ListCount(); ++row) {
@@ -198,7 +198,7 @@ void SideList::PopulateContentsListBalances() {
     if (const auto type = NumberAfter(AccountFolderTag, tag)) {
       ContentsList->SetCell(row, 1, UI::FormatBaseAmount(totals[*type], names));
     } else if (const auto account = NumberAfter(AccountTag, tag)) {
-      ContentsList->SetCell(row, 1, UI::FormatAccountAmount(mAccountBalanceDict[*account], *account, names));
+      ContentsList->SetCell(row, 1, UI::FormatAccountAmount(mAccountBalanceDict[*account].Balance, *account, names));
     }
   }
 }

@@ -14,7 +14,7 @@ class SideList {
   CustomListBox* ContentsList = nullptr;
 
   // Of every account, in its own currency. MainWindow::RefreshBalances keeps it right.
-  Data::Balances mAccountBalanceDict;
+  std::map<int64_t, Data::AccountTotals> mAccountBalanceDict;
 
   void ReadBalances();
   void PopulateContentsList();  // all rows anew; none is selected afterwards

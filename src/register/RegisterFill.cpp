@@ -1,7 +1,6 @@
 #include "register/RegisterFill.h"
 
 #include "app/App.h"
-#include "data/Balances.h"
 #include "data/BulkChange.h"
 #include "data/InvestmentActions.h"
 #include "data/Names.h"
@@ -276,7 +275,8 @@ int64_t GetRegisterRow(const CustomListBox& list, const Variant& tag) {
   return first;
 }
 
-void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates) {
+void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates,
+                                  const std::optional<Data::AccountTotals>& known) {
   Data::Database& database = *App().MainDatabase;
   const int64_t decimals = database.GetAccountDecimalPlaces(accountId);
   const Preferences::RegisterColumns& columns = Preferences::Columns;
@@ -287,7 +287,7 @@ void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const 
     return first <= day && day <= last;
   };
 
-  auto [running, cleared] = Data::GetAccountTotals(database, accountId, dates.End);
+  auto [running, cleared] = known && !dates.End ? *known : Data::GetAccountTotals(database, accountId, dates.End);
   const int64_t count = list.ListCount(), sorted = list.SortedColumn();
   const bool fromEnd = sorted >= 0 && list.SortDirection(sorted) == ListBox::Ascending;
   for (int64_t i = 0; i < count; ++i) {

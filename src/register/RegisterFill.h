@@ -9,6 +9,7 @@
 #pragma once
 
 #include "controls/CustomListBox.h"
+#include "data/Balances.h"
 #include "ui/DateRange.h"
 
 namespace UI {
@@ -32,8 +33,9 @@ int64_t GetRegisterRow(const CustomListBox& list, const Variant& tag);
 
 // Writes both balances into all rows. They are counted back from the account's totals on the last day of the range that
 // the list shows, beginning at the end where the newest rows stand when the list is sorted by date. A row outside of
-// the range, which was just entered, has none.
-void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates = {});
+// the range, which was just entered, has none. Totals that are known already save reading the whole file for them.
+void PopulateRegisterListBalances(CustomListBox& list, int64_t accountId, const DateRange& dates = {},
+                                  const std::optional<Data::AccountTotals>& known = {});
 
 bool IsReconciled(const CustomListBox& list, int64_t row);
 // Marks rows as cleared or not, in the file and in the list. Reconciled ones can only be unmarked. What can't be

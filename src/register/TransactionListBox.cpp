@@ -91,10 +91,10 @@ void TransactionListBox::RefreshTransactions(const std::set<int64_t>& transactio
   UI::RefreshRegisterTransactions(*this, mAccountID, others, {.Dates = mDates, .HideReconciled = true});
 }
 
-void TransactionListBox::RefreshBalances() {
+void TransactionListBox::RefreshBalances(const std::optional<Data::AccountTotals>& totals) {
   if (IsReconciling || mRefreshPutOff) return;
   const AllRows all(*this);
-  UI::PopulateRegisterListBalances(*this, mAccountID, mDates);
+  UI::PopulateRegisterListBalances(*this, mAccountID, mDates, totals);
 }
 
 bool TransactionListBox::WaitsForEntry() {

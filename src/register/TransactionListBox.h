@@ -30,7 +30,7 @@ class TransactionListBox : public RegisterListBox {
   void Search(const QString& text);  // shows only the rows that have it in a cell; an empty one ends the search
   // These transactions were recorded, changed or deleted, here or elsewhere. The balances are left to RefreshBalances.
   void RefreshTransactions(const std::set<int64_t>& transactionIds);
-  void RefreshBalances();
+  void RefreshBalances(const std::optional<Data::AccountTotals>& totals = {});  // of the account, where they are known
   // Nothing moves the rows while an entry stands over one of them. Whoever wants to do so asks this first; when it is
   // true he does nothing, and Refresh comes when the entry has ended.
   bool WaitsForEntry();

@@ -41,10 +41,10 @@ void ForEachLine(Data::Database& database, Data::Names& names, const Selection& 
   Data::ForEachTransaction(
       database, {.Start = selection.Start(), .End = selection.End()}, [&](const Data::Transaction& transaction) {
         const int64_t account = transaction.AccountID;
-        const bool hasPayee = transaction.PayeeID == 0 ? selection.WithoutPayee : payees.Has(transaction.PayeeID);
+        const bool hasPayee = transaction.PayeeID == 0 ? selection.AsBudget : payees.Has(transaction.PayeeID);
         if (!hasPayee || !accounts.HasAccountOrCategory(account, names)) return;
         for (const Data::Line& line : transaction.Lines) {
-          if (!isCounted(line.CategoryID)) continue;
+          if (!isCounted(line.CategoryID) || (selection.AsBudget && line.IsDepositWithoutCategory())) continue;
           const Currency amount = line.Amount / names.GetCorrectRate(account);
           use({transaction, line, keyOf(transaction, line.CategoryID), amount,
                names.IsCategoryExpense(line.CategoryID, amount, account)});

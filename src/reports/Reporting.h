@@ -31,7 +31,7 @@ struct Selection {
   Choice Categories;           // transfers count when their other account is among these
   int64_t ParentCategory = 0;  // if given, of the categories only this one and those right below it
   bool TaxRelatedOnly = false;
-  bool WithoutPayee = false;  // what has no payee counts too
+  bool AsBudget = false;  // what has no payee counts too, and no deposit without a category
 
   Date Start() const { return Periods.back().First; }
   Date End() const { return Periods.front().Last; }

@@ -237,7 +237,7 @@ void ReportsPage::ShowBehindBudget(const Reporting::Period& period, const std::v
                                  .Accounts = {},
                                  .Payees = {.All = true, .IDs = {}},
                                  .Categories = {.All = false, .IDs = categories},
-                                 .WithoutPayee = true};  // the budget counts everything
+                                 .AsBudget = true};
   database.ForEachSafe("SELECT ID FROM Accounts WHERE Type <> 10", {},
                        [&](const Row& row) { selection.Accounts.IDs.push_back(row.Integer(0)); });
   if (std::exchange(mBackToBudget, false)) Uncover();

@@ -151,9 +151,18 @@ TEST_F(BudgetPageTest, ABudgetThatIsEditedStaysOnShowAndADeletedOneGoes) {
 TEST_F(BudgetPageTest, BackFromTheTransactionsLeadsToTheirRow) {
   const int64_t budget = Budget("Usual", 200);
   program.File->SQLExecuteSafe("UPDATE Budgets SET UnbudgetedExpenses = 300 WHERE ID = ?", {budget});
+  // A bank sends no categories. What it sends may be a purchase, or the salary.
+  for (const auto& [column, amount] : {std::pair{"Withdrawal", 40}, {"Deposit", 2500}})
+    program.File.Add("Transactions", {{"AccountID", program.File.Checking},
+                                      {"CategoryID", -1},
+                                      {"TransactionDate", Date(2016, 3, 12)},
+                                      {column, amount}});
   ShowMarch();
+  EXPECT_TRUE(Rows().endsWith("Unbudgeted Expenses|-300.00|-535.50|-235.50")) << Rows();
   Drive::DoubleClickCell(page.BudgetList, 1);
   EXPECT_EQ(App().CurrentPage, MainWindow::Reports);
+  const QString sums = program.Window->ReportsView->ReportHeadingLabel->Text().simplified();
+  EXPECT_TRUE(sums.startsWith("Income: $ 0.00 | Expenses: $ -535.50 |")) << sums;
   Drive::Click(program.Window->ReportsView->ReportBackButton);
   EXPECT_EQ(page.BudgetList->ListIndex(), 1);
   EXPECT_TRUE(page.BudgetList->HasFocus());

@@ -113,6 +113,17 @@ TEST(Database, ANewRowNeverTakesThePlaceOfADeletedOne) {
   file->AddCategoryToDB("Trips", -1, true, false);
   EXPECT_EQ(file->LastRowID(), 96);
 
+  // The clipboard and lists of found rows name them as long as the file is open.
+  for (const char* table : {"Transactions", "Splits", "Investments", "Payees"}) {
+    const auto newest = [&] {
+      return file->SQLSelectSafe(QString("SELECT MAX(ID) FROM %1").arg(table))->FieldAt(0).Integer();
+    };
+    const int64_t deleted = newest();
+    file->SQLExecuteSafe(QString("DELETE FROM %1 WHERE ID = ?").arg(table), {deleted});
+    file.Add(table, {});
+    EXPECT_GT(newest(), deleted) << table;
+  }
+
   // A damaged file names the last identifier that there is.
   file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = 9223372036854775807 WHERE ID = ?", {file.Dinner});
   file.SaveAndReopen();

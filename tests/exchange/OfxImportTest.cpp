@@ -93,8 +93,8 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
   const QString sons = QString::number(file->GetPayeeID("deleted & Sons"));
   const QStringList expected{
       QString("2016-04-01 00:00:00 DEBIT %1 %2 12.5 - 1 0 F1").arg(file.Grocer).arg(file.Food),
-      QString("2016-04-02 00:00:00 123 %1 - 1.5 - 1 0 F2").arg(file.Mueller),
-      "2016-04-02 00:00:00 DEBIT " + sons + " - 0 - 1 0 F3",
+      QString("2016-04-02 00:00:00 123 %1 -1 1.5 - 1 0 F2").arg(file.Mueller),
+      "2016-04-02 00:00:00 DEBIT " + sons + " -1 0 - 1 0 F3",
       QString("2016-04-03 00:00:00 XFER %1 %2 30 - 1 1 F4").arg(file.Employer).arg(file.Savings)};
   EXPECT_EQ(Added(file.Checking, columns), expected);
   EXPECT_EQ(file->GetAccountBalance(file.Checking), before - 44) << "The opening balance stays";

@@ -56,7 +56,8 @@ class RegisterBalances : public Register {
     for (const int64_t each : {File().Checking, File().Savings, File().Visa, File().Travel}) {
       double sum = Opening(File(), each);
       for (const auto& [tag, effect] : Effects(File(), each)) sum += effect.Amount;
-      EXPECT_NEAR(program.Window->Contents->mAccountBalanceDict.at(each).ToDouble(), sum, 0.001) << "account " << each;
+      EXPECT_NEAR(program.Window->Contents->mAccountBalanceDict.at(each).Balance.ToDouble(), sum, 0.001)
+          << "account " << each;
     }
   }
   void Search(const QString& text) {
