@@ -1,11 +1,18 @@
 #include "controls/ButtonBars.h"
 
+#include "controls/CustomAmountField.h"
+
 namespace {
 
 // A button's text needs more height than the design gives it.
 void Grow(ContainerControl& bar, std::initializer_list<PushButton*> buttons) {
   bar.SetHeight(bar.Height() + 5);
   for (PushButton* button : buttons) button->SetHeight(button->Height() + 5);
+}
+
+void Accept(const ContainerControl& bar, const Event<void()>& action) {
+  CustomAmountField::FinishTyping(*bar.TopWindow());
+  action();
 }
 
 void Cancel(const ContainerControl& bar, const Event<void()>& action) {
@@ -21,7 +28,7 @@ void OKCancelButtonsContainer::CreateControls() {
   OKButton->SetTabIndex(0);
   CancelButton->SetTabIndex(1);
 
-  OKButton->Action = [this] { OKAction(); };
+  OKButton->Action = [this] { Accept(*this, OKAction); };
   CancelButton->Action = [this] { Cancel(*this, CancelAction); };
 }
 
@@ -38,8 +45,8 @@ void RecordButtonsContainer::CreateControls() {
   AddMoreButton->SetTabIndex(1);
   CancelButton->SetTabIndex(2);
 
-  RecordButton->Action = [this] { RecordAction(); };
-  AddMoreButton->Action = [this] { AddMoreAction(); };
+  RecordButton->Action = [this] { Accept(*this, RecordAction); };
+  AddMoreButton->Action = [this] { Accept(*this, AddMoreAction); };
   CancelButton->Action = [this] { Cancel(*this, CancelAction); };
 }
 

@@ -1,5 +1,6 @@
-// The rows of closing buttons. A bar tells its window which button was pressed; Cancel closes the window when that has
-// no action of its own for it. The window may rename, hide or disable single buttons.
+// The rows of closing buttons. A bar tells its window which button was pressed, when an amount that is being typed is
+// finished; Cancel closes the window when that has no action of its own for it. The window may rename, hide or disable
+// single buttons.
 //
 //   Buttons = Add<RecordButtonsContainer>({179, 345, 350, 32}, Lock::Right | Lock::Bottom);
 //   Buttons->RecordAction = [this] { Save(); };

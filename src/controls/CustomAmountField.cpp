@@ -4,13 +4,19 @@
 #include "base/Text.h"
 #include "controls/Expression.h"
 #include "framework/Keys.h"
+#include "framework/Window.h"
 
 void CustomAmountField::Pair(CustomAmountField& debit, CustomAmountField& credit) {
   debit.mOther = &credit;
   credit.mOther = &debit;
 }
 
+void CustomAmountField::FinishTyping(const Window& window) {
+  if (auto* field = dynamic_cast<CustomAmountField*>(window.FocusControl())) field->Event_LostFocus();
+}
+
 void CustomAmountField::Event_TextChange() {
+  mGaveUp = false;
   if (mOther && HasFocus()) mOther->SetText({});
   TextField::Event_TextChange();
 }
@@ -33,6 +39,7 @@ std::optional<double> CustomAmountField::Value() const {
 
 // Return on a plain number goes on to the window's default button; on an expression it only works that out.
 bool CustomAmountField::Event_KeyDown(const QString& key) {
+  mGaveUp = false;
   if (TextField::Event_KeyDown(key)) return true;
   if (!Key::IsReturn(key) || !CheckExpression()) return false;
   LostFocus();  // the amount is typed, for whoever waits for it
@@ -41,20 +48,20 @@ bool CustomAmountField::Event_KeyDown(const QString& key) {
 
 bool CustomAmountField::CheckExpression() {
   QString text = Trim(Text());
-  if (text.isEmpty()) return false;
+  if (text.isEmpty() || mGaveUp) return false;
 
-  bool evaluated = false;
-  if (!IsNumber(text)) {
-    if (const std::optional<double> result = Evaluate(text)) {
-      text = ToText(*result);
-      evaluated = true;
-    } else {
-      // A currency sign or a few letters in front are dropped; what remains is judged when the field is left again.
-      for (int i = 0; i < 5 && !text.isEmpty() && !IsNumber(text.left(1)); ++i) text.remove(0, 1);
-    }
+  const std::optional<double> result = IsNumber(text) ? std::nullopt : Evaluate(text);
+  const bool failed = !result && !IsNumber(text);
+  if (result) text = ToText(*result);
+  if (failed) {
+    // A currency sign or a few letters in front of something else are dropped.
+    qsizetype start = 0;
+    while (start < std::min<qsizetype>(text.size(), 5) && !IsNumber(text.mid(start, 1))) ++start;
+    if (start < text.size()) text.remove(0, start);
   }
   // What the program has written keeps its minus.
   if (!AllowNegative && text.startsWith('-') && IsEdited()) text.remove(0, 1);
   SetText(text);
-  return evaluated;
+  mGaveUp = failed;
+  return result.has_value();
 }

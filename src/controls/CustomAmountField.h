@@ -5,6 +5,8 @@
 #include "base/Currency.h"
 #include "framework/TextField.h"
 
+class Window;
+
 class CustomAmountField : public TextField {
  public:
   // Debit and credit: an amount that is typed into one empties the other.
@@ -13,10 +15,8 @@ class CustomAmountField : public TextField {
   bool AllowNegative = false;
   // Whether the user has changed the text since he came into the field.
   bool IsEdited() const { return Text() != mEntered; }
-  // Return presses the default button without leaving the field: what leaving does to the text happens now.
-  void FinishTyping() {
-    if (HasFocus()) Event_LostFocus();
-  }
+  // Return and shortcuts press a button without leaving the field. What leaving does to a typed amount happens now.
+  static void FinishTyping(const Window& window);
   // What the text means as a number; none when it is empty, no number or too large.
   std::optional<double> Value() const;
   Currency Amount() const { return Currency(Value().value_or(0)); }
@@ -32,4 +32,5 @@ class CustomAmountField : public TextField {
 
   CustomAmountField* mOther = nullptr;  // of the pair
   QString mEntered;                     // the text when the field got the focus
+  bool mGaveUp = false;                 // a failed evaluation left the text, and no key was pressed since
 };

@@ -192,6 +192,13 @@ double Names::DetermineRate(const QString& firstCode, const QString& secondCode)
   return rate(firstCode) / rate(secondCode);
 }
 
+bool Names::HasRate(const QString& code) {
+  const auto& currencies = AllCurrencies();
+  return std::any_of(currencies.begin(), currencies.end(), [&](const auto& row) {
+    return row.second.Code == code && (row.second.Base || row.second.Rate != 1);
+  });
+}
+
 double Names::GetCorrectRate(int64_t accountId) {
   return CurrencyOf(accountId).Rate;
 }

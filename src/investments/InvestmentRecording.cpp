@@ -20,8 +20,6 @@ void InvestmentTransactionContainer::FinishTyping() {
     UI::EnsureComboSelection(*combo);
     Combo_LostFocus(*combo);
   }
-  for (CustomAmountField* field : {DividendField, QuantityField, PriceField, FeeField, TotalField})
-    field->FinishTyping();
 }
 
 bool InvestmentTransactionContainer::ValidateChoosers() {

@@ -39,7 +39,7 @@ void InvestmentTransactionContainer::CreateControls() {
   TotalLabel = Add<ColonLabel>("Total", {436, 135, 85, 20});
   TotalField = Add<CustomAmountField>({436, 155, 85, 22});
   RateLabel = Add<ColonLabel>("Rate", {527, 135, 106, 20});  // "Rate (USD/EUR):" is wider than its field
-  RateField = Add<TextField>({527, 155, 88, 22});
+  RateField = Add<CustomAmountField>({527, 155, 88, 22});
   MemoLabel = Add<ColonLabel>("Memo", {20, 189, 594, 20});
   MemoField = Add<TextField>({21, 210, 594, 22});
   AccountLabel = Add<ColonLabel>("Source Account", {20, 244, 594, 20});

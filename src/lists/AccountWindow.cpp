@@ -64,9 +64,9 @@ void AccountWindow::CreateControls() {
 
   TypePopup->Change = [this] { TypePopup_Change(); };
   ConfigureOfxButton->Action = [this] { ConfigureOfxButton_Action(); };
-  InitialBalanceField->LostFocus = [this] { LeaveAmount(*InitialBalanceField, mOldBalance); };
+  InitialBalanceField->LostFocus = [this] { LeaveAmount(*InitialBalanceField); };
   InterestField->LostFocus = [this] {
-    if (Type().Type == Loan) LeaveAmount(*InterestField, mOldInterest);
+    if (Type().Type == Loan) LeaveAmount(*InterestField);
   };
 }
 
@@ -157,10 +157,8 @@ void AccountWindow::ConfigureOfxButton_Action() {
 }
 
 // An amount that nobody changed keeps all its decimals.
-void AccountWindow::LeaveAmount(CustomAmountField& field, Currency old) const {
-  if (!field.Value()) return;
-  const QString text = AmountText(field.Amount());
-  if (field.Amount() != old || Currency(ToNumber(text)) == old) field.SetText(text);
+void AccountWindow::LeaveAmount(CustomAmountField& field) const {
+  if (field.IsEdited()) UI::WriteOut(field, App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID()));
 }
 
 bool AccountWindow::ConfirmChanges() const {

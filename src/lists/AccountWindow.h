@@ -48,7 +48,7 @@ class AccountWindow : public ItemWindow {
   void TypePopup_Change();
   void ChangeInterest();
   void ConfigureOfxButton_Action();
-  void LeaveAmount(CustomAmountField& field, Currency old) const;
+  void LeaveAmount(CustomAmountField& field) const;
   bool ConfirmChanges() const;
 
   Data::OnlineSettings mOnlineSettings;

@@ -34,7 +34,7 @@ void OnlineBillPayPaymentWindow::CreateControls() {
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({394, 181, 221, 32}, Lock::Right | Lock::Bottom);
 
   AddPayeeButton->Action = [this] { AddPayeeButton_Action(); };
-  AmountField->LostFocus = [this] { AmountField_LostFocus(); };
+  AmountField->LostFocus = [this] { UI::WriteOutTyped(*AmountField, mAccountID); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
   Timer1.Action = [this] { PopulatePayeePopup(Order.PayeeListId); };
 }
@@ -93,12 +93,7 @@ void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {
   AccountNumberField->SetFocus();
 }
 
-void OnlineBillPayPaymentWindow::AmountField_LostFocus() {
-  UI::WriteOut(*AmountField, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
-}
-
 void OnlineBillPayPaymentWindow::OKAction() {
-  AmountField->FinishTyping();
   if (Control* missing = FirstMissing()) {
     App().Beep();
     return missing->SetFocus();

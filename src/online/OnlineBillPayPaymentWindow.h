@@ -43,7 +43,6 @@ class OnlineBillPayPaymentWindow : public ButtonResultWindow {
   void HideDateAndAmount();
   void PopulatePayeePopup(const QString& chosen);
   void AddPayeeButton_Action();
-  void AmountField_LostFocus();
   void OKAction();
   Control* FirstMissing() const;
 

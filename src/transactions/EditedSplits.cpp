@@ -32,7 +32,7 @@ void EditedSplits::Read(Owner owner, int64_t ownerId) {
 void EditedSplits::Load(int64_t ownerId) {
   Read(mOwner, ownerId);
   mStored.assign(mLines.begin(), mLines.end());
-  if (mOwner == Transaction) mAccountID = App().MainDatabase->GetTransactionAccountId(ownerId);
+  if (mOwner == Transaction) mAccountID = mStoredAccountID = App().MainDatabase->GetTransactionAccountId(ownerId);
 }
 
 void EditedSplits::Copy(Owner owner, int64_t ownerId) {
@@ -43,22 +43,35 @@ void EditedSplits::Copy(Owner owner, int64_t ownerId) {
   }
 }
 
-// Gives the transfers the present rates if the account keeps another currency than the one that they were made for.
-void EditedSplits::FollowAccount(int64_t accountId) {
-  if (mOwner == Reminder) return;
+// In another currency than the lines were made for the transfers have the present rates, but the stored ones those that
+// they were stored with.
+std::vector<SplitLine> EditedSplits::LinesFor(int64_t accountId) const {
+  std::vector<SplitLine> lines = mLines;
   Data::Names names(*App().MainDatabase);
-  const bool sameCurrency =
-      mAccountID != -1 && names.GetAccountCurrencyId(mAccountID) == names.GetAccountCurrencyId(accountId);
-  mAccountID = accountId;
-  if (sameCurrency) return;
-  for (SplitLine& line : mLines)
-    if (names.IsAccountId(line.CategoryID)) line.Rate = names.GetTransferRate(accountId, line.CategoryID).Double();
+  const auto keepsCurrencyOf = [&](int64_t other) {
+    return other != -1 && names.GetAccountCurrencyId(other) == names.GetAccountCurrencyId(accountId);
+  };
+  if (mOwner == Reminder || keepsCurrencyOf(mAccountID)) return lines;
+  const bool isStoredCurrency = keepsCurrencyOf(mStoredAccountID);
+  for (SplitLine& line : lines) {
+    line.Amount = Currency::Rounded(line.Amount.ToDouble(), names.GetAccountDecimalPlaces(accountId));
+    const auto stored = std::ranges::find_if(mStored, [&](const SplitLine& other) {
+      return isStoredCurrency && other.ID == line.ID && other.CategoryID == line.CategoryID;
+    });
+    if (stored != mStored.end())
+      line.Rate = stored->Rate;
+    else if (names.IsAccountId(line.CategoryID))
+      line.Rate = names.GetTransferRate(accountId, line.CategoryID).Double();
+  }
+  return lines;
 }
 
 bool EditedSplits::Edit(int64_t accountId, Currency total) {
-  FollowAccount(accountId);
-  const auto window = Make<SplitsWindow>(accountId, total, mLines, mOwner == Reminder);
+  std::vector<SplitLine> lines = LinesFor(accountId);
+  const auto window = Make<SplitsWindow>(accountId, total, lines, mOwner == Reminder);
   if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return false;
+  mLines = std::move(lines);
+  mAccountID = accountId;
   mDeletedItemIDs.insert(mDeletedItemIDs.end(), window->DeletedItemIDs.begin(), window->DeletedItemIDs.end());
   return true;
 }
@@ -77,12 +90,12 @@ void EditedSplits::Show(ComboBox& category, CustomAmountField& debit, CustomAmou
   if (!split) return;
 
   category.SetText(SplitText);
-  UI::ShowAmount(Total(), debit, credit, UI::FieldDecimals(accountId));
+  UI::ShowAmount(Total(accountId), debit, credit, UI::FieldDecimals(accountId));
 }
 
-Currency EditedSplits::Total() const {
+Currency EditedSplits::Total(int64_t accountId) const {
   Currency total;
-  for (const SplitLine& line : mLines) total += line.Amount;
+  for (const SplitLine& line : LinesFor(accountId)) total += line.Amount;
   return total;
 }
 
@@ -106,9 +119,8 @@ QString EditedSplits::Refusal(int64_t accountId) const {
 }
 
 void EditedSplits::Save(Data::Database& database, int64_t ownerId, int64_t accountId) {
-  FollowAccount(accountId);
   for (const int64_t id : mDeletedItemIDs) database.SQLExecuteSafe("DELETE FROM Splits WHERE ID = ?", {id});
-  for (const SplitLine& line : mLines) {
+  for (const SplitLine& line : LinesFor(accountId)) {
     if (IsStored(line)) continue;
 
     const bool comesIn = line.Amount > Currency();

@@ -7,7 +7,7 @@
 //   splits.Save(database, reminderId, accountId);  // under the Change that writes the reminder
 //
 // Transfers of a transaction have rates, those of a reminder get theirs when it is recorded. The user may choose
-// another source account at any time: what he saves has the rates of the account that is given then.
+// another source account at any time: what he saves has the rates and decimals of the account that is given then.
 #pragma once
 
 #include "transactions/SplitLine.h"
@@ -34,7 +34,7 @@ class EditedSplits {
   void Show(ComboBox& category, CustomAmountField& debit, CustomAmountField& credit, int64_t accountId) const;
   static bool IsSplit(const ComboBox& category);
 
-  Currency Total() const;                    // money coming in less money going out
+  Currency Total(int64_t accountId) const;   // money coming in less money going out
   bool Changed() const;                      // since they were loaded
   QString Refusal(int64_t accountId) const;  // why they can't be saved; empty when they can
 
@@ -43,12 +43,13 @@ class EditedSplits {
 
  private:
   void Read(Owner owner, int64_t ownerId);
-  void FollowAccount(int64_t accountId);
+  std::vector<SplitLine> LinesFor(int64_t accountId) const;
   bool IsStored(const SplitLine& line) const;  // as it is now
 
   const Owner mOwner;
   int64_t mAccountID = -1;  // whose rates the lines have; -1: they have none yet
   std::vector<SplitLine> mLines;
   std::vector<int64_t> mDeletedItemIDs;
+  int64_t mStoredAccountID = -1;
   std::vector<SplitLine> mStored;  // as they were loaded
 };

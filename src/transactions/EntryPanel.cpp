@@ -59,8 +59,6 @@ void EntryPanel::Event_Open() {
     AccountLabel->SetVisible(false);
   }
   if (!IsNew()) mOpened = Fields();
-  // Nothing arrives at such a rate. Saving puts the proposed one in its place.
-  if (mRate->Visible() && RateField->Text() == "0") mOpened.Set("Rate", 0);
   mOpenedCleared = ClearedBox->Value();
   mOpenedTexts = Texts();
 }
@@ -134,7 +132,7 @@ void EntryPanel::Finish(int64_t result) {
 }
 
 bool EntryPanel::Record() {
-  if (!Validate()) return false;
+  if (!Validate() || !mRate->Complete()) return false;
 
   Data::Database& database = *App().MainDatabase;
   int64_t transactionId = TransactionID();

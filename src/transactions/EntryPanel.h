@@ -33,7 +33,7 @@ class EntryPanel : public ContainerControl {
   virtual bool IsEdited() const { return Texts() != mOpenedTexts; }
 
   CustomDateControl* TransactionDate = nullptr;
-  TextField* RateField = nullptr;
+  CustomAmountField* RateField = nullptr;
   TextField* MemoField = nullptr;
   SafePopupMenu* AccountPopup = nullptr;
   CheckBox* ClearedBox = nullptr;    // in a row only

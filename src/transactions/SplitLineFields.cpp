@@ -17,7 +17,7 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
   mMemoText = window.Add<ColonLabel>("Memo", {20, design.MemoLabelTop, 367, 20});
   SMemoField = window.Add<TextField>({20, design.MemoTop, 367, 22});
   auto* rateText = window.Add<ColonLabel>("Rate", {design.CreditLeft, design.MemoLabelTop, 128, 20});
-  RateField = window.Add<TextField>({design.CreditLeft, design.MemoTop, 128, 22});
+  RateField = window.Add<CustomAmountField>({design.CreditLeft, design.MemoTop, 128, 22});
   mRate.emplace(*RateField, *rateText);
   mRate->Hide();
   FitMemo();
@@ -26,12 +26,11 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
   SCategoryCombo->LostFocus = [this] { CheckShowRate(); };
   for (Label* label : std::initializer_list<Label*>{withdrawalText, depositText, rateText})
     label->SetTextAlign(Label::AlignRight);
-  for (TextField* field : std::initializer_list<TextField*>{SWithdrawalField, SDepositField, RateField})
-    field->SetAlignment(TextField::AlignRight);
+  for (TextField* field : {SWithdrawalField, SDepositField, RateField}) field->SetAlignment(TextField::AlignRight);
 
   CustomAmountField::Pair(*SWithdrawalField, *SDepositField);
   for (CustomAmountField* field : {SWithdrawalField, SDepositField})
-    field->LostFocus = [this, field] { UI::WriteOut(*field, UI::FieldDecimals(mAccountId)); };
+    field->LostFocus = [this, field] { UI::WriteOutTyped(*field, mAccountId); };
 }
 
 void SplitLineFields::FillCategories() {
@@ -41,8 +40,8 @@ void SplitLineFields::FillCategories() {
 void SplitLineFields::Show(const SplitLine& line) {
   UI::ChooseCategory(*SCategoryCombo, line.CategoryID);
   SMemoField->SetText(line.Memo);
-  CheckShowRate();
-  if (line.Rate != 0) mRate->SetRate(line.Rate);
+  if (!mNoRate) mRate->ShowStored(mAccountId, line.CategoryID, line.Rate != 0 ? line.Rate : 1);
+  FitMemo();
   UI::ShowAmount(line.Amount, *SWithdrawalField, *SDepositField, UI::FieldDecimals(mAccountId));
 }
 
@@ -56,8 +55,7 @@ void SplitLineFields::Clear() {
   SWithdrawalField->SetText({});
   SDepositField->SetText({});
   SMemoField->SetText({});
-  RateField->SetText({});
-  mRate->Hide();
+  mRate->Clear();
   FitMemo();
   SCategoryCombo->SetFocus();
 }
@@ -72,10 +70,7 @@ bool SplitLineFields::Validate() {
 std::optional<SplitLine> SplitLineFields::Read() {
   if (!Validate()) return std::nullopt;
   CheckShowRate();
-  // Return presses the default button without leaving the field.
-  for (CustomAmountField* field : {SWithdrawalField, SDepositField})
-    if (field->HasFocus()) UI::WriteOut(*field, UI::FieldDecimals(mAccountId));
-  return Entered();
+  return mRate->Complete() ? std::optional(Entered()) : std::nullopt;
 }
 
 SplitLine SplitLineFields::Entered() const {

@@ -29,7 +29,7 @@ class SplitLineFields {
   CustomAmountField* SWithdrawalField;
   CustomAmountField* SDepositField;
   TextField* SMemoField;
-  TextField* RateField;
+  CustomAmountField* RateField;
 
  private:
   bool Validate();  // false: the user was told why

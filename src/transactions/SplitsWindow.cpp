@@ -45,7 +45,10 @@ void SplitsWindow::CreateControls() {
     if (column == Amount || column == Total) g.SetForeColor(UI::AmountColor(SplitList->Cell(row, column)));
     return false;
   };
-  SAddButton->Action = [this] { AddLine(); };
+  SAddButton->Action = [this] {
+    CustomAmountField::FinishTyping(*this);
+    AddLine();
+  };
   SEditButton->Action = [this] {
     SEditButton_Action();
     SplitList->SetFocus();

@@ -45,7 +45,7 @@ void TransactionContainer::CreateControls() {
   CreditLabel = Add<ColonLabel>("Credit", {233, 173, 198, 20});
   CreditField = Add<CustomAmountField>({233, 194, 198, 22});
   RateLabel = Add<ColonLabel>("Rate", {452, 173, 116, 20});
-  RateField = Add<TextField>({452, 194, 116, 22});
+  RateField = Add<CustomAmountField>({452, 194, 116, 22});
   MemoLabel = Add<ColonLabel>("Memo", {16, 226, 614, 20});
   MemoField = Add<TextField>({16, 247, 614, 22});
   AccountLabel = Add<ColonLabel>("Source Account", {16, 279, 614, 20});
@@ -66,8 +66,7 @@ void TransactionContainer::CreateControls() {
            MemoField, AccountPopup, HelpButton, PayOnlineButton, RecordButtonsContainer1, ClearedBox})
     control->SetTabIndex(position++);
   for (Label* label : {DebitLabel, CreditLabel, RateLabel}) label->SetTextAlign(Label::AlignRight);
-  for (TextField* field : {static_cast<TextField*>(DebitField), static_cast<TextField*>(CreditField), RateField})
-    field->SetAlignment(TextField::AlignRight);
+  for (TextField* field : {DebitField, CreditField, RateField}) field->SetAlignment(TextField::AlignRight);
   for (ComboBox* combo : {NumberField, PayeeCombo, static_cast<CustomComboBox*>(CategoryCombo)})
     combo->SetAutoComplete(true);
   PayOnlineButton->SetEnabled(false);
@@ -84,7 +83,7 @@ void TransactionContainer::CreateControls() {
   CategoryCombo->LostFocus = [this] { CheckShowRate(); };
   CustomAmountField::Pair(*DebitField, *CreditField);
   for (CustomAmountField* field : {DebitField, CreditField})
-    field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
+    field->LostFocus = [this, field] { UI::WriteOutTyped(*field, mAccountID); };
   TSplitButton->Action = [this] { TSplitButton_Action(); };
   SplitTimer.Action = [this] { TSplitButton->Push(); };
   PayOnlineButton->Action = [this] { PayOnlineButton_Action(); };
@@ -223,11 +222,6 @@ void TransactionContainer::PayeeCombo_Change(const QString& payee) {
   UI::SelectTag(*CategoryCombo, category);
   mIsPayeesCategory = true;
   if (CategoryCombo->HasFocus()) CategoryCombo->SelectAll();  // what is typed now takes its place
-}
-
-// An amount that nobody changed keeps all its decimals.
-void TransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
-  if (field.IsEdited()) UI::WriteOut(field, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
 }
 
 int64_t TransactionContainer::OtherEnd() const {

@@ -49,7 +49,6 @@ class TransactionContainer : public EntryPanel {
   void NumberField_Change(const QString& number);
   void NumberField_LostFocus();
   void PayeeCombo_Change(const QString& payee);
-  void AmountField_LostFocus(CustomAmountField& field);
   void TSplitButton_Action();
 
   bool IsReminder() const { return mReminderID != -1; }
@@ -60,6 +59,7 @@ class TransactionContainer : public EntryPanel {
   void ShowSplits();
 
   void FinishTyping();
+  void FitAmounts();
   bool ValidateTransactionInput();
   bool ValidateSplits();
   bool CompleteReminder();

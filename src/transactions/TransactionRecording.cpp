@@ -6,6 +6,7 @@
 #include "framework/Dialogs.h"
 #include "online/OnlinePayments.h"
 #include "transactions/TransactionContainer.h"
+#include "ui/Format.h"
 #include "ui/TypedNames.h"
 
 bool TransactionContainer::Record() {
@@ -22,7 +23,14 @@ bool TransactionContainer::Validate() {
 void TransactionContainer::FinishTyping() {
   NumberField_LostFocus();
   if (PayeeCombo->HasFocus()) PayeeCombo_Change(PayeeCombo->Text());
-  for (CustomAmountField* field : {DebitField, CreditField}) field->FinishTyping();
+  FitAmounts();
+}
+
+// What a reminder brings, or was typed for another account, can have more decimals than this one's money.
+void TransactionContainer::FitAmounts() {
+  if (!HasChanged(Fields(), "AccountID")) return;
+  for (CustomAmountField* field : {DebitField, CreditField}) UI::WriteOut(*field, UI::TypedDecimals(mAccountID));
+  ShowSplits();
 }
 
 bool TransactionContainer::ValidateTransactionInput() {
@@ -57,8 +65,9 @@ bool TransactionContainer::CompleteReminder() {
 
 void TransactionContainer::PayOnlineButton_Action() {
   using namespace ImportExport::OfxImport;
+  CustomAmountField::FinishTyping(*TopWindow());
   FinishTyping();
-  if (!ValidateTransactionInput() || !ValidatePayment()) return;
+  if (!ValidateTransactionInput() || !mRate->Complete() || !ValidatePayment()) return;
 
   PayOnlineButton->SetEnabled(false);
   ProgressWheel1->SetVisible(true);

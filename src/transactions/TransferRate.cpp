@@ -4,31 +4,34 @@
 #include "base/Number.h"
 #include "base/Text.h"
 #include "data/Database.h"
+#include "framework/Dialogs.h"
+
+TransferRate::TransferRate(CustomAmountField& field, ColonLabel& label) : mField(field), mLabel(label) {
+  field.AllowNegative = true;  // is refused, not turned round
+}
 
 void TransferRate::ShowFor(int64_t accountId, int64_t categoryId) {
   Data::Database& database = *App().MainDatabase;
   const bool isStored = mStored == std::pair(accountId, categoryId);
-  const bool counts = isStored && mStoredRate != 1 && database.IsAccountId(categoryId);
+  const bool counts = isStored && mStoredRate && database.IsAccountId(categoryId);
   if (!counts && !database.IsForeignAccount(accountId, categoryId)) return Hide();
-  // What stands for a missing rate doesn't go on to another transfer.
-  if (!isStored && mStoredRate == 1 && mField.Text() == "1") mField.SetText({});
   const auto code = [&](int64_t id) { return database.GetCurrencyCode(database.GetAccountCurrencyId(id)); };
-  Show(code(accountId), code(categoryId));
+  Show({code(accountId), code(categoryId), isStored && !mStoredRate});
 }
 
 void TransferRate::ShowStored(int64_t accountId, int64_t categoryId, double rate) {
   mStored = {accountId, categoryId};
-  mStoredRate = rate;
+  if (rate != 1) mStoredRate = rate;
   ShowFor(accountId, categoryId);
-  if (Visible()) SetRate(rate);
+  if (Visible()) mField.SetText(ToText(rate));
 }
 
-void TransferRate::Show(const QString& ownCode, const QString& otherCode) {
-  const bool samePair = ownCode == mOwnCode && otherCode == mOtherCode;
-  mOwnCode = ownCode;
-  mOtherCode = otherCode;
-  mLabel.SetText("Rate (" + ownCode + '/' + otherCode + ')');
-  if (!samePair || mField.Text().isEmpty()) SetRate(Proposal());
+void TransferRate::Show(const Pair& pair) {
+  mTexts[mPair] = mField.Text();
+  mPair = pair;
+  const QString& text = mTexts[pair];
+  mField.SetText(text.isEmpty() ? Proposal() : text);
+  mLabel.SetText("Rate (" + pair.OwnCode + '/' + pair.OtherCode + ')');
   mField.SetVisible(true);
   mLabel.SetVisible(true);
 }
@@ -38,17 +41,27 @@ void TransferRate::Hide() {
   mLabel.SetVisible(false);
 }
 
+void TransferRate::Clear() {
+  Hide();
+  mField.SetText({});
+  mTexts.clear();
+}
+
 double TransferRate::Rate() const {
-  if (!Visible()) return 0;
+  if (!Visible() || !IsNumber(mField.Text())) return 0;
+  // The present rate tells whether "1.125" is a little more than one or more than a thousand.
+  Data::Database& database = *App().MainDatabase;
+  const bool isKnown = database.HasRate(mPair.OwnCode) && database.HasRate(mPair.OtherCode);
+  return ToNumberNear(mField.Text(), isKnown ? database.DetermineRate(mPair.OtherCode, mPair.OwnCode) : 0);
+}
+
+bool TransferRate::Complete() {
+  if (!Visible()) return true;
   const QString text = Trim(mField.Text());
-  const double proposal = Proposal(), rate = IsNumber(text) ? ToNumberNear(text, proposal) : 0;
-  return rate > 0 ? rate : proposal;
+  if (text.isEmpty() || (IsNumber(text) && ToNumber(text) == 0)) mField.SetText(Proposal());
+  return Rate() > 0 || Refuse(mField, "Please enter a rate greater than 0.");
 }
 
-void TransferRate::SetRate(double rate) {
-  mField.SetText(ToText(rate));
-}
-
-double TransferRate::Proposal() const {
-  return App().MainDatabase->DetermineRate(mOtherCode, mOwnCode);
+QString TransferRate::Proposal() const {
+  return ToText(App().MainDatabase->DetermineRate(mPair.OtherCode, mPair.OwnCode));
 }

@@ -42,8 +42,17 @@ int64_t FieldDecimals(int64_t accountId) {
   return std::max(App().BaseDecimalPlaces(), App().MainDatabase->GetAccountDecimalPlaces(accountId));
 }
 
+int64_t TypedDecimals(int64_t accountId) {
+  Data::Database& database = *App().MainDatabase;
+  return database.IsAccountId(accountId) ? database.GetAccountDecimalPlaces(accountId) : BaseDecimals;
+}
+
 void WriteOut(CustomAmountField& field, int64_t decimals) {
   if (field.Value()) field.SetText(FormatAmount(field.Amount(), true, decimals));
+}
+
+void WriteOutTyped(CustomAmountField& field, int64_t accountId) {
+  if (field.IsEdited()) WriteOut(field, TypedDecimals(accountId));
 }
 
 void ShowAmount(Currency amount, CustomAmountField& debit, CustomAmountField& credit, int64_t decimals) {

@@ -24,8 +24,11 @@ QColor AmountColor(const QString& amount);  // shows at a glance which way the m
 // For fields that are filled from a stored amount and read back on saving: the larger of the base currency's decimals
 // and the account's, so that nothing of the amount is lost.
 int64_t FieldDecimals(int64_t accountId);
-// When the user leaves the field: his amount with these decimals. What is no amount stays as he typed it.
+int64_t TypedDecimals(int64_t accountId);  // for what is typed: those of the account's money
+// The amount in a field with these decimals. What is no amount stays as it was typed.
 void WriteOut(CustomAmountField& field, int64_t decimals = BaseDecimals);
+// When the user leaves the field: what he typed. An amount that he didn't change keeps its decimals.
+void WriteOutTyped(CustomAmountField& field, int64_t accountId);
 // Without its sign, in the field of its side; the other one is empty.
 void ShowAmount(Currency amount, CustomAmountField& debit, CustomAmountField& credit, int64_t decimals);
 

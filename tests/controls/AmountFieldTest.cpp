@@ -56,6 +56,7 @@ TEST(AmountField, EvaluatesWhatItCanAndKeepsTheRest) {
       {"12/0", "12/0", false},
       {"5--", "5", true},
       {"abcdefg", "fg", false},
+      {"abc", "abc", false},
       {"1000000000000000", "1000000000000000", false},
       {"", "", false},
   };
@@ -89,13 +90,26 @@ TEST(AmountField, ReturnWorksOutASumBeforeItSaves) {
   auto* field = form->The<CustomAmountField>();
   field->SetFocus();
 
-  field->LostFocus = [&] { field->SetText(Format(field->Amount().ToDouble(), "-#.00")); };
+  field->LostFocus = [&] {
+    if (field->Value()) field->SetText(Format(field->Amount().ToDouble(), "-#.00"));
+  };
   Drive::Type("10/3");
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(field->Text(), "3.33");
   EXPECT_EQ(saved, 0);
   Drive::Press(Qt::Key_Return);
   EXPECT_EQ(saved, 1);
+
+  // With a bracket forgotten it is another sum, which the user has to see before it counts.
+  field->SelectAll();
+  Drive::Type("(100-20*2");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(saved, 2);
+  CustomAmountField::FinishTyping(*form);
+  EXPECT_FALSE(field->Value()) << field->Text().toStdString();
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(field->Text(), "60.00");
+  EXPECT_EQ(saved, 2);
   form->Close();
 }
 

@@ -104,6 +104,17 @@ TEST(AccountWindow, ALoansChargesOutlastAnotherType) {
   EXPECT_EQ(Stored(file, "Type, InitialBalance, Interest", file.Savings), "1 -1200 18.5");
 }
 
+TEST(AccountWindow, ReturnFinishesTheTypedAmount) {
+  DataFile file;
+  const auto window = Make<AccountWindow>(-1);
+  window->Show();
+  window->NameField->SetText("Piggy bank");
+  window->InitialBalanceField->SetFocus();
+  Drive::Type("12.345");
+  Drive::Press(Qt::Key_Return);
+  EXPECT_EQ(Stored(file, "InitialBalance", file->LastRowID()), "12.35");
+}
+
 TEST(AccountWindow, RenamingChangesNoMoney) {
   DataFile file;
   file->BaseDecimalPlaces = 0;

@@ -83,6 +83,25 @@ TEST_F(SplitsWindowTest, EditingALineToAnotherCurrencyBringsTheRate) {
   EXPECT_EQ(lines[1].Amount, Currency(-25.5004)) << "nobody changed it";
 }
 
+TEST_F(SplitsWindowTest, ATransferMadeWithoutARateShowsAndTakesOne) {
+  lines.push_back({file.Travel, -10, "a", 0, 7});
+  lines.push_back({file.Broker, -20, "b", 0.9, 8});  // keeps dollars now
+  const auto window = Open(0);
+  for (const auto& [row, shown] : {std::pair(0, "1"), std::pair(1, "0.9")}) {
+    window->SplitList->SetListIndex(row);
+    Drive::WhenModal<EditSplitWindow>([&](EditSplitWindow& edit) {
+      EXPECT_EQ(edit.Fields->RateField->Text(), shown);
+      edit.Fields->RateField->SetFocus();
+      edit.Fields->RateField->SelectAll();
+      Drive::Type("1.05");
+      Drive::Press(Qt::Key_Return);
+    });
+    Drive::Click(window->SEditButton);
+  }
+  Drive::Click(window->OKCancelButtonsContainer1->OKButton);
+  for (const SplitLine& line : lines) EXPECT_EQ(line.Rate, 1.05) << line.ID;
+}
+
 TEST_F(SplitsWindowTest, ChangingTheMemoOfATransferGivesItNoRate) {
   lines.push_back({file.Travel, -10, "a", 0, 7});
   lines.push_back({file.Broker, -20, "b", 0, 8});
@@ -139,7 +158,7 @@ TEST_F(SplitsWindowTest, AReminderKeepsLinesOfItsOwn) {
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
   });
   EXPECT_TRUE(edited.Edit(file.Checking, -120));
-  EXPECT_EQ(edited.Total(), Currency(-50));
+  EXPECT_EQ(edited.Total(file.Checking), Currency(-50));
   edited.Save(*file, id, file.Checking);
   QStringList amounts;
   file->ForEachSafe("SELECT CategoryID, Withdrawal FROM Splits WHERE ReminderID = ? AND Rate IS NULL", {id},

@@ -196,23 +196,70 @@ TEST_F(TransactionEntry, ProposesTheRateOfATransfer) {
   EXPECT_EQ(panel.RateField->Text(), "0.6") << "what was typed stays";
   Choose(panel.CategoryCombo, "Transfer:Travel");
   EXPECT_EQ(panel.RateField->Text(), "0.8") << "but not for other currencies";
-  panel.RateField->SetText("none");
+  Choose(panel.CategoryCombo, "Transfer:London");
+  EXPECT_EQ(panel.RateField->Text(), "0.6") << "and comes back with them";
+
   panel.PayeeCombo->SetText("Müller");
   panel.DebitField->SetText("100");
+  window->Show();
+  for (const char* text : {"none", "-1.1", "1/0"}) {
+    panel.RateField->SetFocus();
+    panel.RateField->SelectAll();
+    Drive::Type(text);
+    Drive::WhenMessage("OK");
+    Drive::Press(Qt::Key_Return);
+    EXPECT_EQ(Drive::LastMessage(), "Please enter a rate greater than 0.") << text;
+  }
+  panel.RateField->SelectAll();
+  Drive::Type("1/0.8");
+  Drive::Press(Qt::Key_Return);  // works it out
+  Drive::Press(Qt::Key_Return);  // records
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "Withdrawal, Rate"), "100 1.25");
+}
+
+TEST_F(TransactionEntry, AStoredRateSurvivesTheWayThroughOtherAccounts) {
+  file->SQLExecuteSafe("UPDATE Currencies SET Rate = 0.5 WHERE Code = 'GBP'");
+  const int64_t pound = file->SQLSelectSafe("SELECT ID FROM Currencies WHERE Code = 'GBP'")->Field("ID").Integer();
+  file.Add("Accounts", {{"Name", "London"}, {"Type", 0}, {"InitialBalance", 0}, {"CurrencyID", pound}});
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Rate = 0.95 WHERE ID = ?", {file.Mueller, file.ToTravel});
+  file->SQLExecuteSafe("UPDATE Splits SET CategoryID = ?, Rate = 0.95 WHERE CategoryID = ?",
+                       {file.Travel, file.Savings});
+
+  auto window = Open(file.ToTravel);
+  Choose(window->Panel->CategoryCombo, "Transfer:London");
+  EXPECT_EQ(window->Panel->RateField->Text(), "0.5");
+  Choose(window->Panel->CategoryCombo, "Transfer:Travel");
   window->RecordButtonPush();
-  EXPECT_EQ(Read(*file, "Transactions", Last(), "CategoryID, Rate"), QString("%1 0.8").arg(file.Travel));
+  EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "Rate"), "0.95");
+
+  // The lines of a split too, whether the user only looks at them there or accepts them.
+  for (const bool accepts : {false, true}) {
+    window = Open(file.Weekend);
+    Choose(window->Panel->AccountPopup, "London");
+    Drive::WhenModal<SplitsWindow>([&](SplitsWindow& splits) {
+      EXPECT_EQ(splits.SplitList->Cell(2, 4), "1.6");
+      OKCancelButtonsContainer& buttons = *splits.OKCancelButtonsContainer1;
+      Drive::Click(accepts ? buttons.OKButton : buttons.CancelButton);
+    });
+    window->Panel->TSplitButton->Push();
+    Choose(window->Panel->AccountPopup, "Checking 1234");
+    window->RecordButtonPush();
+    EXPECT_EQ(Rows(*file, "Splits", "Rate = 0.95").size(), 1) << accepts;
+  }
 }
 
 TEST_F(TransactionEntry, ReadsARateNearTheProposedOne) {
   struct {
     const char *System, *Typed;
     double Present, Rate;
-  } const cases[] = {{"de_DE", "1.125", 1.1, 1.125}, {"de_DE", "1.125", 1100, 1125}, {"de_DE", "1,125", 1100, 1.125},
-                     {"en_US", "0,95", 0.9, 0.95},   {"en_US", "1,125", 1.1, 1.125}, {"en_US", "-1.1", 1.2, 1.2}};
+  } const cases[] = {
+      {"de_DE", "1.125", 1.1, 1.125},  {"de_DE", "1.125", 1100, 1125},
+      {"de_DE", "1,125", 1100, 1.125}, {"en_US", "0,95", 0.9, 0.95},
+      {"en_US", "1,125", 1.1, 1.125},  {"en_US", "22,300", 1, 22300}};  // a currency that never had a rate
   for (const auto& c : cases) {
     file->SQLExecuteSafe("UPDATE Currencies SET Rate = ? WHERE ID = ?", {c.Present, file.Euro});
     QLocale::setDefault(QLocale(QLatin1String(c.System)));
-    TextField field;
+    CustomAmountField field;
     ColonLabel label;
     TransferRate rate(field, label);
     rate.ShowFor(file.Checking, file.Travel);
@@ -310,6 +357,37 @@ TEST_F(TransactionEntry, TheLinesOfASplitFollowItsAccount) {
   EXPECT_TRUE(window->IsClosed());
   EXPECT_EQ(file->GetAccountBalance(file.Travel), Currency(80 - 120));
   EXPECT_EQ(file->GetAccountBalance(file.Savings), Currency(5300 + 25)) << "20 euros are 25 dollars";
+}
+
+TEST_F(TransactionEntry, OnlyWholeYenGetIntoAYenAccount) {
+  file->SQLExecuteSafe("UPDATE Currencies SET Decimals = 0 WHERE ID = ?", {file.Euro});
+  auto window = Make<TransactionWindow>(UI::ItemOptions{.AccountId = file.Travel});
+  window->Show();
+  Drive::WhenModal<SplitsWindow>([](SplitsWindow& splits) {
+    Drive::Type("Food\t1000/3\t");
+    Drive::Click(splits.SAddButton);
+    Drive::Type("Salary\t2000/3");
+    Drive::Click(splits.OKCancelButtonsContainer1->OKButton);  // without leaving the field
+  });
+  window->Panel->TSplitButton->Push();
+  window->Panel->PayeeCombo->SetText("Müller");
+  window->RecordButtonPush();
+  const QString sum = "(SELECT group_concat(Withdrawal) FROM Splits WHERE TransactionID = Transactions.ID)";
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "Withdrawal, " + sum), "1000 333.0,667.0");
+
+  // What comes from an account with cents is rounded line by line.
+  file->SQLExecuteSafe("UPDATE Splits SET Withdrawal = Withdrawal + 0.5 WHERE TransactionID = ?", {file.Weekend});
+  window = Open(file.Weekend);
+  Choose(window->Panel->AccountPopup, "Travel");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.Weekend, "Withdrawal, " + sum), "123 71.0,31.0,21.0");
+  window = New();
+  window->Panel->PayeeCombo->SetText("Müller");
+  Choose(window->Panel->CategoryCombo, "Food");
+  window->Panel->DebitField->SetText("10.5");
+  Choose(window->Panel->AccountPopup, "Travel");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "Withdrawal"), "11");
 }
 
 TEST_F(TransactionEntry, KnowsWhatWasDeletedMeanwhile) {
