@@ -79,8 +79,6 @@ std::map<int64_t, Transaction> PlannedTransactions(Database& database, Names& na
     transaction.Memo = Trim(planned.Memo);
     if (planned.IsSplit()) {
       transaction.CategoryID = 0;
-      transaction.Amount = 0;
-      for (const Line& line : planned.Lines) transaction.Amount += line.Amount;
     } else {
       transaction.Lines.clear();
       if (!names.Exists(planned.CategoryID)) transaction.CategoryID = 0;

@@ -82,13 +82,21 @@ class Reader {
     line.Rate = rate;
     line.RateDecimals = mNames.GetAccountDecimalPlaces(line.CategoryID);
   }
-  void SetPresentRates(Transaction& transaction) {
-    const auto set = [&](Line& line) {
+  // As a reminder will record it: at the present rates, and in whole units of the account's money, line by line.
+  void Plan(Transaction& transaction) {
+    const int64_t decimals = mNames.GetAccountDecimalPlaces(transaction.AccountID);
+    const auto plan = [&](Line& line) {
+      line.Amount = Currency::Rounded(line.Amount.ToDouble(), decimals);
       const Variant rate = mNames.GetTransferRate(transaction.AccountID, line.CategoryID);
       if (!rate.IsNone()) SetRate(line, rate.Double());
     };
-    set(transaction);
-    std::ranges::for_each(transaction.Lines, set);
+    plan(transaction);
+    transaction.Amount = 0;
+    for (Line& line : transaction.Lines) {
+      plan(line);
+      transaction.Amount += line.Amount;
+    }
+    transaction.Cash = transaction.Amount;
   }
 
   // Comes last: the cash and the lines follow from everything else.
@@ -206,7 +214,7 @@ void ForEachPlannedTransaction(Database& database, const std::function<void(cons
         transaction.Repeat = Repetition(row.Text(Repeat));
         transaction.LastDay = DayOf(row, LastDay);
         reader.Finish(transaction);
-        reader.SetPresentRates(transaction);
+        reader.Plan(transaction);
         use(transaction);
       });
 }

@@ -78,7 +78,8 @@ struct TransactionFilter {
 void ForEachTransaction(Database& database, const TransactionFilter& filter,
                         const std::function<void(const Transaction&)>& use);
 
-// A transaction that a reminder will record, under the reminder's own ID, on its next day and at the present rates.
+// A transaction that a reminder will record, under the reminder's own ID, on its next day, at the present rates and
+// with the decimals that its account's money has.
 struct PlannedTransaction : Transaction {
   Repetition Repeat{QString()};
   Date LastDay = Date::None();  // none: for ever

@@ -15,6 +15,22 @@ DatabaseRecord Copied(RecordSet& record) {
   return copy;
 }
 
+// Amounts in money with fewer decimals: the lines of a split first, then what they come to.
+void Round(DatabaseRecord& transaction, std::vector<DatabaseRecord>& lines, int64_t decimals) {
+  const auto round = [decimals](DatabaseRecord& record) {
+    for (const char* side : {"Withdrawal", "Deposit"})
+      if (const Variant amount = record.Value(side); !amount.IsNone())
+        record.Set(side, Currency::Rounded(amount.Double(), decimals));
+    return record.Value("Deposit").Money() - record.Value("Withdrawal").Money();
+  };
+  round(transaction);
+  if (lines.empty()) return;
+  Currency total;
+  for (DatabaseRecord& line : lines) total += round(line);
+  const bool comesIn = !transaction.Value("Deposit").IsNone();
+  transaction.Set(comesIn ? "Deposit" : "Withdrawal", comesIn ? total : -total);
+}
+
 }  // namespace
 
 // The institution's mark of a downloaded transaction isn't copied: it tells that one alone.
@@ -85,7 +101,8 @@ bool RegisterClipboard::Fits(const Entry& entry, int64_t accountId, Data::Names&
 
 RegisterClipboard::Entry RegisterClipboard::Moved(Entry entry, int64_t accountId, Data::Names& names) const {
   DatabaseRecord& transaction = entry.Transaction;
-  transaction.Set(Arrived(entry) ? "CategoryID" : "AccountID", accountId);
+  const bool arrived = Arrived(entry);
+  transaction.Set(arrived ? "CategoryID" : "AccountID", accountId);
   // A transfer keeps the rate at which it was made, but not between another pair of currencies.
   if (names.GetAccountCurrencyId(accountId) != mCurrencyID) {
     const auto setRate = [&, from = transaction.Value("AccountID").Integer()](DatabaseRecord& record) {
@@ -93,6 +110,8 @@ RegisterClipboard::Entry RegisterClipboard::Moved(Entry entry, int64_t accountId
     };
     setRate(transaction);
     std::ranges::for_each(entry.Lines, setRate);
+    const int64_t decimals = names.GetAccountDecimalPlaces(accountId);
+    if (!arrived && decimals < names.GetCurrencyDecimalPlaces(mCurrencyID)) Round(transaction, entry.Lines, decimals);
   }
   // No statement has a copy.
   if (entry.IsCut && accountId == mAccountID) return entry;

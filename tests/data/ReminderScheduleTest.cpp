@@ -137,6 +137,23 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
   EXPECT_EQ(Due(file, again), "-5");
 }
 
+TEST(ReminderSchedule, RecordsWholeUnitsOfTheAccountsMoney) {
+  DataFile file;
+  const int64_t split = Remind(file, -1, nullptr), plain = Remind(file, 0, nullptr);
+  file.Add("Splits", {{"ReminderID", split}, {"Withdrawal", 5}});
+  file->SQLExecuteSafe("UPDATE Splits SET Withdrawal = 5.5 WHERE ReminderID = ?", {split});
+  file->SQLExecuteSafe("DELETE FROM Splits WHERE ReminderID = ?", {plain});
+  file->SQLExecuteSafe("UPDATE Reminders SET TransactionReminder = 1, AccountID = ?, Withdrawal = 11.4",
+                       {file.Checking});
+  file->SQLExecuteSafe("UPDATE Currencies SET Decimals = 0");
+  Data::ProcessAutoRecordReminders(*file);
+  QStringList amounts;
+  for (const char* table : {"Transactions", "Splits"})
+    file->ForEachSafe(QString("SELECT Withdrawal FROM %1 ORDER BY ID DESC LIMIT 2").arg(table), {},
+                      [&](const Row& row) { amounts += row.Text(0); });
+  EXPECT_EQ(amounts.join(' '), "11 12 6 6");
+}
+
 TEST(ReminderSchedule, WhatNeedsTheUserStaysDue) {
   DataFile file;
   file->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID = ?", {file.Savings});

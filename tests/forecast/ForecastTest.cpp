@@ -116,7 +116,7 @@ TEST_F(Forecast, ComesTrueToTheCent) {
   for (const Variant& other : accounts)
     File().Add("Splits", {{"ReminderID", split}, {"CategoryID", other}, {"Withdrawal", 5.01}});
 
-  // In a currency without decimals the parts of each amount still count.
+  // In a currency without decimals only whole units are recorded.
   for (const int decimals : {2, 0}) {
     File()->SQLExecuteSafe("UPDATE Currencies SET Decimals = ? WHERE ID = ?", {decimals, File().Dollar});
     std::map<int64_t, QString> forecast;

@@ -132,6 +132,22 @@ TEST_F(Register, PastedTransfersHaveTheRateOfTheirCurrencies) {
             (QStringList{"Savings 1.25", "Travel -", "Food:Groceries -", "Food:Dining Out -", "Savings 1.25"}));
 }
 
+TEST_F(Register, PastedAmountsHaveTheDecimalsOfTheirCurrency) {
+  File()->SQLExecuteSafe("UPDATE Currencies SET Decimals = 0 WHERE ID = ?", {File().Euro});
+  File()->SQLExecuteSafe("UPDATE Splits SET Withdrawal = Withdrawal + 0.5");
+  program.Window->RefreshWindowContents(true, true);
+  Select({File().Shopping, File().Weekend});
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  program.Choose("Travel");
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  QStringList amounts;
+  File()->ForEachSafe(
+      "SELECT Withdrawal, (SELECT group_concat(Withdrawal) FROM Splits WHERE TransactionID = Transactions.ID) "
+      "FROM Transactions WHERE AccountID = ? ORDER BY ID",
+      {File().Travel}, [&](const Row& row) { amounts += QString(row.Text(0) + ' ' + row.Text(1)).trimmed(); });
+  EXPECT_EQ(amounts, (QStringList{"84", "123 71.0,31.0,21.0"}));
+}
+
 TEST_F(Register, CutIsForTheListThatHasTheKeyboard) {
   const QStringList rows = Rows();
   Select({File().Shopping});
