@@ -43,7 +43,7 @@ TEST(HTMLViewerTest, ShowsPicturesOfTheNetworkAndNoneOfTheDisk) {
     QObject::connect(socket, &QTcpSocket::readyRead, socket, [&, socket] {
       const QByteArray request = socket->readAll();
       const QByteArray page = "News <img src='a.png'><img src='file://" + local.toUtf8() + "'><img src='" +
-                              local.toUtf8() + "'>" + "<table><tr><td ColSpan = '99999999'>" + QByteArray("<table><tr><td>").repeated(1000) +
+                              local.toUtf8() + "'>" + "<table><tr>" + QByteArray("<td ColSpan = '99999'>").repeated(1000) + QByteArray("<table><tr><td>").repeated(1000) +
                               QByteArray(100000, 'x');  // more than Qt could show
       if (request.startsWith("GET /news ")) socket->write("HTTP/1.0 200 OK\r\n\r\n" + page);
       if (request.startsWith("GET /a.png ")) socket->write("HTTP/1.0 200 OK\r\n\r\n" + green);
