@@ -157,12 +157,14 @@ class Matcher {
   Naming NamingOf(const Entry& entry) const;
 
   Payees mPayees;
-  const int64_t mLastSecurity;  // before the import
+  const int64_t mLastSecurity;               // before the import
+  using Name = std::pair<int64_t, QString>;  // by the bank of an account; banks number their lines alike
+  static Name NameOf(const Entry& entry) { return {entry.AccountID, Upper(entry.FiTId)}; }
   struct Named {
     int64_t Count = 0;
     const Entry* Original = nullptr;
   };
-  std::unordered_map<QString, Named> mNamed;                           // by the bank's name
+  std::map<Name, Named> mNamed;
   std::multimap<std::pair<int64_t, int64_t>, const Entry*> mWithRate;  // by account and day
   std::map<Key, Pile> mPiles;
   std::deque<Pile> mSingles;
@@ -174,7 +176,7 @@ Matcher::Matcher(Database& database, const Candidates& candidates, int64_t lastS
   for (const auto* entries : {&candidates.Imported, &candidates.Originals})
     for (const Entry& entry : *entries) {
       mPayees.Add(entry.PayeeID);
-      if (!entry.FiTId.isEmpty()) ++mNamed[Upper(entry.FiTId)].Count;
+      if (!entry.FiTId.isEmpty()) ++mNamed[NameOf(entry)].Count;
     }
   for (const Entry& original : candidates.Originals) File(original);
   for (const Entry& imported : candidates.Imported) {
@@ -195,13 +197,13 @@ void Matcher::File(const Entry& original) {
   add(Clue::None, 0);
   add(Clue::Payee, original.PayeeID);
   if (const int64_t number = original.Number.toLongLong()) add(Clue::Number, number);
-  if (!original.FiTId.isEmpty()) mNamed[Upper(original.FiTId)].Original = &original;
+  if (!original.FiTId.isEmpty()) mNamed[NameOf(original)].Original = &original;
   if (original.HasRate) mWithRate.emplace(std::pair(original.AccountID, day), &original);
 }
 
 // A name that several rows have tells nothing.
 Matcher::Naming Matcher::NamingOf(const Entry& entry) const {
-  const auto named = mNamed.find(Upper(entry.FiTId));
+  const auto named = mNamed.find(NameOf(entry));
   if (named == mNamed.end() || named->second.Count > 1) return Naming::None;
   return TableNames::Has(entry.FiTId) ? Naming::ByTable : Naming::ByBank;
 }
@@ -229,7 +231,7 @@ void Matcher::CompareOtherAmounts(const Entry& imported) {
     if (original.Moved != imported.Moved) AddPair(imported, mSingles.emplace_back(1, &original), Clue::None, true);
   };
   const int64_t day = imported.Day.DayNumber();
-  if (const auto named = mNamed.find(Upper(imported.FiTId)); named != mNamed.end() && named->second.Count == 2) {
+  if (const auto named = mNamed.find(NameOf(imported)); named != mNamed.end() && named->second.Count == 2) {
     const Entry* original = named->second.Original;
     if (original && std::abs(original->Day.DayNumber() - day) <= Week &&
         mPayees.AreAlike(imported.PayeeID, original->PayeeID))

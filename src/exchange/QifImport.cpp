@@ -121,6 +121,7 @@ bool Importer::SetCategory(const QifTransaction& transaction, ImportedTransactio
   if (!transfer.IsSecond) {
     record.CategoryID = Records.AddCategoryOrAccount(transaction.Category);
     record.OtherStatus = transfer.OtherStatus;
+    record.Rate = transfer.Rate;
     return true;
   }
   // The money has moved already. What it was for is still to be recorded: shares that were bought, a dividend.
@@ -142,11 +143,13 @@ bool Importer::SetLines(const QifTransaction& transaction, ImportedTransaction& 
     line.Amount = split.Amount;
     otherStatus = transfer.OtherStatus;
     line.Status2 = otherStatus.value_or(Data::ClearedStatus::Uncleared);
+    line.Rate = transfer.Rate;
   }
   if (record.Lines.size() != 1) return !record.Lines.empty();
   // A single line isn't a split.
   record.CategoryID = record.Lines.front().CategoryID;
   record.OtherStatus = otherStatus;
+  record.Rate = record.Lines.front().Rate;
   record.Lines.clear();
   return true;
 }

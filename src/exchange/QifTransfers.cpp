@@ -9,42 +9,55 @@ void QifTransfers::AddStored(Data::Database& database) {
   Data::ForEachTransaction(database, {}, [this](const Data::Transaction& transaction) {
     for (const Data::Line& line : transaction.Lines) {
       if (!line.IsTransfer || !transaction.Day) continue;
-      mFirst[{line.CategoryID, transaction.AccountID, transaction.Day.DayNumber(), line.Arriving().Units()}].push_back(
-          mHalves.size());
+      mExpected[{line.CategoryID, transaction.AccountID, transaction.Day.DayNumber()}].push_back(
+          {mHalves.size(), line.Arriving()});
       mStored.push_back({transaction.ID, line.SplitID});
-      mHalves.emplace_back();
+      mHalves.push_back({.Amount = line.Amount});
     }
   });
   mNext = mHalves.size();
 }
 
 void QifTransfers::Match(Data::Database& database) {
+  Data::Names names(database);
   for (const Kind kind : {Kind::SplitLine, Kind::Investment, Kind::Payment, Kind::Cash})
     for (size_t i = mStored.size(); i < mHalves.size(); ++i)
-      if (mHalves[i].What == kind) MatchHalf(i);
+      if (mHalves[i].What == kind) MatchHalf(i, names);
 
   for (size_t i = 0; i < mStored.size(); ++i) {
     if (!mHalves[i].OtherStatus) continue;
     const auto [transaction, split] = mStored[i];
     const QString table = split != 0 ? "Splits" : "Transactions", column = split != 0 ? "Status" : "Status2";
-    database.SQLExecuteSafe(
-        "UPDATE " + table + " SET " + column + " = ? WHERE ID = ? AND IFNULL(" + column + ", 0) <> ?",
-        {*mHalves[i].OtherStatus, split != 0 ? split : transaction, Data::ClearedStatus::Reconciled});
+    const auto& [status, rate] = std::tie(mHalves[i].OtherStatus, mHalves[i].Rate);
+    database.SQLExecuteSafe("UPDATE " + table + " SET " + column +
+                                " = ?, Rate = COALESCE(?, Rate) WHERE ID = ? AND IFNULL(" + column + ", 0) <> ?",
+                            {*status, rate ? Variant(*rate) : Variant(), split != 0 ? split : transaction,
+                             Data::ClearedStatus::Reconciled});
   }
 }
 
-void QifTransfers::MatchHalf(size_t index) {
+void QifTransfers::MatchHalf(size_t index, Data::Names& names) {
   Half& half = mHalves[index];
   if (half.OtherID == -1 || half.OtherID == half.AccountID) return;
   const int64_t day = half.Day.DayNumber();
-  const auto first = mFirst.find({half.AccountID, half.OtherID, day, half.Amount.Units()});
-  if (first == mFirst.end() || first->second.empty()) {
-    mFirst[{half.OtherID, half.AccountID, day, (-half.Amount).Units()}].push_back(index);
+  std::vector<Expected>& expected = mExpected[{half.AccountID, half.OtherID, day}];
+  auto found = std::find_if(expected.rbegin(), expected.rend(),
+                            [&](const Expected& second) { return second.Amount == half.Amount; });
+  if (found == expected.rend() && names.IsForeignAccount(half.AccountID, half.OtherID))
+    found = std::find_if(expected.rbegin(), expected.rend(), [&](const Expected& second) {
+      return second.Amount.ToDouble() * half.Amount.ToDouble() > 0;  // at a rate of the bank's
+    });
+  if (found == expected.rend()) {
+    mExpected[{half.OtherID, half.AccountID, day}].push_back({index, -half.Amount});
     return;
   }
   half.IsSecond = true;
-  mHalves[first->second.back()].OtherStatus = half.Status;
-  first->second.pop_back();
+  Half& first = mHalves[found->First];
+  first.OtherStatus = half.Status;
+  // Some programs write the same amount into both accounts.
+  if (half.Amount != found->Amount && half.Amount != -first.Amount)
+    first.Rate = -half.Amount.ToDouble() / first.Amount.ToDouble();
+  expected.erase(std::prev(found.base()));
 }
 
 }  // namespace ImportExport

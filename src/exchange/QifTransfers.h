@@ -1,6 +1,6 @@
 // The transfers of a QIF file. Each stands in the sections of both its accounts, or its other half came in with the
-// file of the other account: one half is recorded, and the second one only tells whether the transfer is cleared there.
-// So the file is read twice, in the same order:
+// file of the other account: one half is recorded, and the second one only tells whether the transfer is cleared there,
+// and what arrived in another currency. So the file is read twice, in the same order:
 //
 //   QifTransfers transfers;
 //   transfers.AddStored(database);
@@ -27,6 +27,7 @@ class QifTransfers {
     // Known after Match
     bool IsSecond = false;
     std::optional<int64_t> OtherStatus{};  // in the other account, when the second half tells
+    std::optional<double> Rate{};          // the same, for its money
   };
 
   void AddStored(Data::Database& database);  // what the data file has
@@ -38,13 +39,17 @@ class QifTransfers {
   struct StoredRow {
     int64_t TransactionID, SplitID;
   };
-  using Key = std::tuple<int64_t, int64_t, int64_t, int64_t>;  // account, other account, day, amount
+  struct Expected {  // a second half
+    size_t First;
+    Currency Amount;
+  };
+  using Key = std::tuple<int64_t, int64_t, int64_t>;  // account, other account, day
 
-  void MatchHalf(size_t index);
+  void MatchHalf(size_t index, Data::Names& names);
 
   std::vector<StoredRow> mStored;  // of the first halves
   std::vector<Half> mHalves;
-  std::map<Key, std::vector<size_t>> mFirst;  // by what their second halves look like
+  std::map<Key, std::vector<Expected>> mExpected;
   size_t mNext = 0;
 };
 

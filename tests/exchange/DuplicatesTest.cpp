@@ -106,6 +106,11 @@ TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
   const int64_t payment = Enter(file.Visa, {2016, 4, 4}, 200);
   EXPECT_EQ(found(file.Checking, {2016, 4, 3}, -200, file.Visa), payment);
   EXPECT_EQ(found(file.Checking, {2016, 4, 3}, -200, file.Food), 0);
+  // Two banks can give their lines the same number.
+  Enter(file.Visa, {2016, 5, 4}, -70, {}, {{"FiTId", "18"}, {"PayeeID", file.Grocer}});
+  const int64_t purchase = Enter(file.Checking, {2016, 5, 3}, -60, {}, {{"FiTId", "18"}, {"PayeeID", file.Grocer}}),
+                bill = Enter(file.Checking, {2016, 5, 3}, -500, {}, {{"CategoryID", file.Visa}});
+  EXPECT_EQ(Data::FindDuplicates(*file, file.Checking, Run({purchase, bill})).size(), 0);
 }
 
 TEST_F(Duplicates, AmongInvestmentsHaveTheSharesOrTheMoney) {

@@ -177,16 +177,21 @@ TEST_F(Qif, ATransferIsRecordedOnceWhereverItsHalvesStand) {
 TEST_F(Qif, ATransferInTheFilesOfBothItsAccountsIsRecordedOnce) {
   const auto balance = [&](int64_t account) { return program.File->GetAccountBalance(account); };
   const Currency checking = balance(program.File.Checking), savings = balance(program.File.Savings),
-                 broker = balance(program.File.Broker);
+                 broker = balance(program.File.Broker), travel = balance(program.File.Travel);
   Import(Write("!Type:Bank\nD1/31/16\nT-500.00\nL[Savings]\n^\nD1/31/16\nT-500.00\nL[Savings]\n^\n"
-               "D2/1/16\nT90.00\nSSalary\n$100.00\nS[Savings]\n$-10.00\n^\nD2/2/16\nT-50.00\nL[Broker]\n^\n"),
+               "D2/1/16\nT90.00\nSSalary\n$100.00\nS[Savings]\n$-10.00\n^\nD2/2/16\nT-50.00\nL[Broker]\n^\n"
+               "D2/3/16\nT-100.00\nL[Travel]\n^\n"),
          {.Account = "Checking 1234"});
   Import(Write("!Type:Bank\nD1/31/16\nT500.00\nL[Checking 1234]\n^\nD1/31/16\nT500.00\nL[Checking 1234]\n^\n"
                "D1/31/16\nT500.00\nL[Checking 1234]\n^\nD2/1/16\nT10.00\nL[Checking 1234]\n^\n"),
          {.Account = "Savings"});
+  Import(Write("!Account\nNTravel\nTCash\n^\n!Type:Cash\nD2/3/16\nT78.50\nL[Checking]\n^\nD2/4/16\nT-40.00\nL[Checking]"
+               "\n^\n!Account\nNChecking\nTBank\n^\n!Type:Bank\nD2/4/16\nT49.00\nL[Travel]\n^\n"),
+         {});
   Import(Write("!Type:Invst\nD2/2/16\nNBuyX\nYACME\nI10\nQ5\nT50.00\nL[Checking 1234]\n^\n"), {.Account = "Broker"});
   // The third transfer of that day stood in one file only.
-  EXPECT_EQ(balance(program.File.Checking), checking - 1000 - 500 + 90 - 50);
+  EXPECT_EQ(balance(program.File.Checking), checking - 1000 - 500 + 90 - 50 - 100 + 49);
+  EXPECT_EQ(balance(program.File.Travel), travel + 78.5 - 40) << "The banks had rates of their own";
   EXPECT_EQ(balance(program.File.Savings), savings + 1500 + 10);
   EXPECT_EQ(balance(program.File.Broker), broker);
   EXPECT_EQ(Register("Broker").last(), "2016-02-02 -50");
