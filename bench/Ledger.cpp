@@ -9,8 +9,6 @@
 namespace {
 
 constexpr const char* Statements[] = {
-    "INSERT INTO BrivaneQuillmarsh (ID,SchemaVersion,BudgetId,NumberItems) "
-    "VALUES (1,35,1,'ATM'||char(10)||'Deposit'||char(10)||'Transfer')",
     "INSERT INTO Currencies VALUES (1,'United States Dollar','USD','$','',2,1,1),(2,'Euro','EUR','','EUR',2,0.9,0)",
     "CREATE TEMP TABLE Numbers AS WITH RECURSIVE N(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM N WHERE i<100000) "
     "SELECT i FROM N",
@@ -55,12 +53,14 @@ FolderItem Ledger() {
   const auto database = Make<SqlDatabase>();
   database->DatabaseFile = file;
   database->CreateDatabaseFile();
-  const auto execute = [&](const QString& statement) {
-    database->SQLExecute(statement);
+  const auto execute = [&](const QString& statement, const Values& values = {}) {
+    database->SQLExecute(statement, values);
     if (database->Error()) throw RuntimeException(database->ErrorMessage() + '\n' + statement);
   };
   execute("BEGIN");
   for (const QString& table : Data::Tables()) execute(Data::CreateTableStatement(table));
+  execute("INSERT INTO BrivaneQuillmarsh (ID,SchemaVersion,BudgetId,NumberItems) VALUES (1,?,1,?)",
+          {Data::SchemaVersion, "ATM\nDeposit\nTransfer"});
   for (const char* statement : Statements) execute(statement);
   execute("COMMIT");
   return file;

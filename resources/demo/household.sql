@@ -1,6 +1,7 @@
 -- The household of the demo file: Dana, Sam and little Leo. Everything happens in April and May 2012; when the user
 -- opens the demo, the program moves April to the last month and May to the present one. May's entries end early and its
 -- reminders begin where they end, so that on most days the past is recorded and the future is still to come.
+-- The script runs on a new data file, which has its currencies and categories already.
 
 UPDATE BrivaneQuillmarsh SET BudgetId = 1, Notes =
 'Welcome! This is the household of Dana, Sam and Leo. Everything here is made up, so try whatever you like.
@@ -256,7 +257,8 @@ INSERT INTO Splits (ReminderID, CategoryID, Withdrawal, Deposit, Memo)
 SELECT Reminders.ID, Splits.CategoryID, Splits.Withdrawal, Splits.Deposit, Splits.Memo
 FROM Reminders JOIN Splits ON TransactionID = (SELECT max(ID) FROM Transactions
   WHERE PayeeID = Reminders.PayeeID AND AccountID = Reminders.AccountID AND CategoryID IS NULL)
-WHERE TransactionReminder = 1 AND Reminders.CategoryID IS NULL;
+WHERE TransactionReminder = 1 AND Reminders.CategoryID IS NULL
+ORDER BY Reminders.ID, Splits.ID;
 
 -- Budgets, reports and import filters ---------------------------------------------------------------------------------
 

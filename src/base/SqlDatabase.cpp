@@ -42,6 +42,10 @@ void DatabaseRecord::Set(const QString& column, const Variant& value) {
   mColumns.emplace_back(column, value);
 }
 
+void DatabaseRecord::SetMissing(const QString& column, const Variant& value) {
+  if (Value(column).IsNone()) Set(column, value);
+}
+
 Variant DatabaseRecord::Value(const QString& column) const {
   for (const auto& [name, value] : mColumns)
     if (Equal(name, column)) return value;

@@ -22,6 +22,7 @@ using Values = std::vector<Variant>;
 class DatabaseRecord {
  public:
   void Set(const QString& column, const Variant& value);
+  void SetMissing(const QString& column, const Variant& value);  // only where the column has none yet
   Variant Value(const QString& column) const;
   const std::vector<std::pair<QString, Variant>>& Columns() const { return mColumns; }
   // Whether a column has another value than there, to the letter: a memo whose capitals were mended has changed.

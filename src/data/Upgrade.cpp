@@ -5,10 +5,13 @@ namespace Data {
 
 namespace {
 
-// What a version brought to the files of the one before. Files of every age exist: a step never changes.
+// What a version brought to the files of the one before. Files of every age exist: a step never changes, so it
+// names the columns of its time.
 void RunStep(Database& database, int64_t version) {
   const auto run = [&](const QString& statement) { database.SQLExecuteSafe(statement); };
-  const auto create = [&](const QString& table) { run(CreateTableStatement(table)); };
+  const auto create = [&](const QString& table, const QString& columns) {
+    run("CREATE TABLE " + table + " (ID INTEGER PRIMARY KEY," + columns + ")");
+  };
   const auto add = [&](const QString& table, const QStringList& columns) {
     for (const QString& column : columns) run("ALTER TABLE " + table + " ADD COLUMN " + column);
   };
@@ -31,12 +34,14 @@ void RunStep(Database& database, int64_t version) {
       add("Transactions", {"Rate DOUBLE", "Reconciled BOOLEAN"});
       add("Splits", {"Rate DOUBLE"});
       add("Accounts", {"CurrencyID INTEGER"});
-      create("Currencies");
+      create("Currencies",
+             "Name VARCHAR,Code VARCHAR,Prefix VARCHAR,Suffix VARCHAR,Decimals INTEGER,Rate DOUBLE,"
+             "BaseCurrency BOOLEAN");
       database.AddDefaultCurrencies();
       return run(
           "UPDATE Accounts SET CurrencyID = (SELECT ID FROM Currencies WHERE BaseCurrency = 1) WHERE Type <> 10");
     case 5:
-      create("ImportFilters");
+      create("ImportFilters", "SearchText VARCHAR,CategoryID INTEGER,PayeeID INTEGER");
       addCurrencies({"SEK"});
       run("UPDATE Currencies SET Decimals = 2, Prefix = 'Ch$' WHERE Code = 'CLP'");
       return run("UPDATE Currencies SET Decimals = 2 WHERE Code = 'ISK'");
@@ -65,7 +70,9 @@ void RunStep(Database& database, int64_t version) {
       add("Payees", {"Address VARCHAR", "Username VARCHAR", "Password VARCHAR"});
       return add("Accounts", {"OfxLastDate DATE", "Interest DOUBLE"});
     case 14:
-      run(CreateTableStatement("ReportTemplates").replace(",ReportTitle VARCHAR", ""));
+      create("ReportTemplates",
+             "Name VARCHAR,StartDate DATE,EndDate DATE,CategoryIds VARCHAR,PayeeIds VARCHAR,AccountIds VARCHAR,"
+             "NumberFilter VARCHAR,IncludeTransfers BOOLEAN,IncludeSubcategories BOOLEAN,BudgetId INTEGER");
       add("Accounts", {"OfxAccountNumber VARCHAR", "OfxRoutingNumber VARCHAR"});
       run("UPDATE Accounts SET OfxAccountNumber = TRIM(REPLACE(REPLACE(COALESCE(LastFourDigits, ''), '-', ''), ' ', "
           "''), "
@@ -89,7 +96,9 @@ void RunStep(Database& database, int64_t version) {
       add("Transactions",
           {"InvestmentTransaction BOOLEAN", "InvestmentID INTEGER", "InvestmentAction INTEGER",
            "InvestmentQuantity DOUBLE", "InvestmentPrice DOUBLE", "InvestmentDividend DOUBLE", "InvestmentFee DOUBLE"});
-      create("Investments");
+      create("Investments",
+             "Name VARCHAR,Symbol VARCHAR,CurrencyID VARCHAR,Notes VARCHAR,Price DOUBLE,PriceDate DATE,"
+             "PriceHistory VARCHAR");
       return addCurrencies({"LVL"});
     case 20:
       return addCurrencies({"BHD"});
@@ -148,7 +157,9 @@ void RunStep(Database& database, int64_t version) {
     case 32:
       return add("Budgets", {"UnbudgetedExpenses DOUBLE"});
     case 33:
-      return create("SavedReports");
+      return create("SavedReports",
+                    "Name VARCHAR,Type INTEGER,Period VARCHAR,CustomDateRange VARCHAR,Subtotal INTEGER,"
+                    "Accounts VARCHAR,Categories VARCHAR,Payees VARCHAR");
     case 34:
       add("Accounts", {"OfxAccountServiceType VARCHAR"});
       return setServiceType("Type = 0");

@@ -204,8 +204,8 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
 
   if (IsNew() || mHasNewOnlineSettings) mOnlineSettings.Store(account);
   if (!IsNew()) return;
-  account.Set("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
-  account.Set("RoutingNumber", "");
+  account.SetMissing("IncludeInCashFlow", kind.Type == Bank || kind.Type == Cash);
+  account.SetMissing("RoutingNumber", "");
 }
 
 void AccountWindow::Recorded(int64_t id) {

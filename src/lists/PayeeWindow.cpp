@@ -33,5 +33,5 @@ bool PayeeWindow::ValidateInput() {
 
 void PayeeWindow::Complete(DatabaseRecord& payee) const {
   if (IsNew())
-    for (const char* column : {"Phone", "Website", "Username", "Password"}) payee.Set(column, "");
+    for (const char* column : {"Phone", "Website", "Username", "Password"}) payee.SetMissing(column, "");
 }

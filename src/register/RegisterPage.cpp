@@ -165,7 +165,7 @@ void RegisterPage::ForecastButton_Action() {
     UI::OpenWindow(Make<BalanceForecastWindow2>(choice->AccountID, choice->EndD), false);
 }
 
-// A stock split changes what the register shows.
+// The register shows the names of the securities.
 void RegisterPage::PortfolioButton_Action() {
   if (RegisterList->IsEntering()) return;
   UI::OpenWindow(Make<InvestmentManagerWindow>(), true, true);

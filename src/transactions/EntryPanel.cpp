@@ -171,7 +171,8 @@ void EntryPanel::UpdateTransaction(Data::Database& database) {
   Data::EditSafe(row, database);
 
   const DatabaseRecord fields = Fields();
-  // The rate belongs to the two accounts: between others, the proposed one counts too.
+  // The rate belongs to the two accounts. Between others that of the field counts, and none where it is hidden: an
+  // expense can have one that nobody sees, and which would count in a transfer.
   const bool otherAccounts = HasChanged(fields, "AccountID") || HasChanged(fields, "CategoryID");
   for (const auto& [column, value] : fields.Columns()) {
     const bool write = HasChanged(fields, column) || MustWrite(column, fields) || (column == "Rate" && otherAccounts);

@@ -111,9 +111,8 @@ int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
       return OpenWindow(Make<BudgetWindow>(id), true, true);
     case Item::Category:
       return OpenWindow(Make<CategoryWindow>(id, options.InitialName), true, true);
-    default:
-      return 0;
   }
+  return ButtonResultWindow::Cancelled;
 }
 
 bool OpenItemWindows(Item kind, ItemOptions options) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/Schema.h"
 #include "support/DataFile.h"
 #include "support/Errors.h"
 #include "support/FullDisk.h"
@@ -14,7 +15,7 @@ TEST(NewFile, HoldsItsDefaults) {
 
   EXPECT_EQ(value("ID || '/' || SchemaVersion || '/' || OriginalFilename || '/' || NumberItems FROM BrivaneQuillmarsh "
                   "WHERE Notes IS NULL AND BudgetId IS NULL"),
-            "1/35//ATM\nDebit\nDeposit\nTransfer\nEFT\nPOS\n");
+            QString("1/%1//ATM\nDebit\nDeposit\nTransfer\nEFT\nPOS\n").arg(Data::SchemaVersion));
   EXPECT_EQ(value("COUNT(*) || '/' || SUM(BaseCurrency) || '/' || SUM(Rate) || '/' || SUM(Decimals) FROM Currencies"),
             "73/1/73.0/144");
   EXPECT_EQ(value("Code FROM Currencies WHERE BaseCurrency = 1 AND ID = 1"), "USD");

@@ -170,7 +170,7 @@ TEST(Upgrade, FilesOfEveryAgeArriveWithTheirMoney) {
       return database->SQLSelectSafe("SELECT " + query)->FieldAt(0).Text();
     };
 
-    EXPECT_EQ(value("SchemaVersion FROM BrivaneQuillmarsh"), "35");
+    EXPECT_EQ(value("SchemaVersion FROM BrivaneQuillmarsh"), QString::number(Data::SchemaVersion));
     EXPECT_EQ(Balances(*database), QStringList({"737.66", "225.50"}));
     EXPECT_EQ(value("COUNT(*) - COUNT(DISTINCT Code) FROM Currencies"), "0");
     EXPECT_EQ(value("COUNT(*) FROM Currencies WHERE Code IN ('USD', 'VEF', 'HUF')"), "3");

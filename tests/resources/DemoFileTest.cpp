@@ -4,7 +4,6 @@
 #include <QTemporaryDir>
 
 #include "data/Database.h"
-#include "data/Schema.h"
 
 namespace {
 
@@ -33,32 +32,9 @@ class DemoFile : public testing::Test {
     return mDatabase->GetAccountBalance(static_cast<int64_t>(id), false, day).ToDouble();
   }
 
-  static QStringList Rows(SqlDatabase& database, const QString& query) {
-    QStringList texts;
-    for (auto rows = database.SQLSelect(query); !rows->AtEnd(); rows->MoveNext()) {
-      for (int64_t i = 0; i < rows->FieldCount(); ++i) texts.append(rows->FieldAt(i).Text());
-    }
-    return texts;
-  }
-
   QTemporaryDir mFolder;
   Ref<Data::Database> mDatabase;
 };
-
-// Its tables, currencies and categories are written down in a script of their own.
-TEST_F(DemoFile, StartedAsANewFile) {
-  const auto fresh = Data::Database::CreateNewDatabase(FolderItem::FromPath(mFolder.filePath("New.qmd")));
-  ASSERT_TRUE(fresh);
-  fresh->AddDefaultCategories();
-
-  QStringList queries = {
-      "SELECT SchemaVersion, OriginalFilename, NumberItems FROM BrivaneQuillmarsh WHERE ID = 1",
-      "SELECT ID, Code, Name, Prefix, Suffix, Decimals, BaseCurrency FROM Currencies ORDER BY ID",
-      "SELECT category.Name, parent.Name, category.Expense, category.TaxRelated FROM Accounts AS category "
-      "LEFT JOIN Accounts AS parent ON parent.ID = category.ParentCategoryID WHERE category.Type = 10 ORDER BY 1, 2"};
-  for (const QString& table : Data::Tables()) queries.append("PRAGMA table_info(" + table + ")");
-  for (const QString& query : queries) EXPECT_EQ(Rows(*mDatabase, query), Rows(*fresh, query)) << query.toStdString();
-}
 
 TEST_F(DemoFile, EveryReferenceNamesARow) {
   const std::array<const char*, 3> references[] = {

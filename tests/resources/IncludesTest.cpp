@@ -2,23 +2,8 @@
 #include <gtest/gtest.h>
 
 #include <QDirIterator>
-#include <QFile>
-#include <QRegularExpression>
 
-namespace {
-
-// Each finding of an expression in a file: what its groups hold, with the whole first.
-std::vector<QStringList> FindAll(const QString& path, const char* expression) {
-  QFile file(path);
-  EXPECT_TRUE(file.open(QIODevice::ReadOnly)) << path.toStdString();
-  std::vector<QStringList> found;
-  const QRegularExpression form(expression, QRegularExpression::MultilineOption);
-  for (auto matches = form.globalMatch(QString::fromUtf8(file.readAll())); matches.hasNext();)
-    found.push_back(matches.next().capturedTexts());
-  return found;
-}
-
-}  // namespace
+#include "support/SourceText.h"
 
 TEST(Includes, HeadersKnowOnlyTheirOwnFolderAndThoseAbove) {
   const QString source = SOURCE_FOLDER;

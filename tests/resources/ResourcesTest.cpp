@@ -1,11 +1,11 @@
 // The files that the program loads by name: its pictures and help pages.
 #include <gtest/gtest.h>
 
-#include <QCoreApplication>
-#include <QDir>
+#include <QDirIterator>
 #include <QImage>
-#include <QRegularExpression>
 #include <QUrl>
+
+#include "support/SourceText.h"
 
 TEST(Resources, EveryPictureHasItsSizeAndADoubleSizeTwin) {
   const std::pair<int, QStringList> bySize[] = {
@@ -21,29 +21,25 @@ TEST(Resources, EveryPictureHasItsSizeAndADoubleSizeTwin) {
   }
 }
 
-TEST(Resources, EveryHelpPageExistsAndItsLinksLeadSomewhere) {
-  const QDir folder(QCoreApplication::applicationDirPath() + "/Tallywicke 2016 Resources/TallywickeHelp");
-  const QStringList pages = {"Tallywicke",           "Getting Started",  "Adding Accounts",
-                             "Adding Categories",    "Adding Payees",    "Adding Transactions",
-                             "Adding Reminders",     "Adding Budgets",   "Adding Investment Transactions",
-                             "Managing Investments", "Balance Forecast", "Printing Checks",
-                             "Reconciling Accounts", "Import Filters",   "Online Banking",
-                             "Qif Export",           "Direct Connect",   "Bill Pay",
-                             "Preferences",          "Reports"};
-  static const QRegularExpression link("href=\"([^\"]*)\"");
+TEST(Resources, EveryHelpPageThatIsNamedExistsAndLeadsOn) {
+  const QDir folder(SOURCE_FOLDER "/resources/TallywickeHelp");
+  const QString start = "Tallywicke.html";
+  const QStringList pages = folder.entryList({"*.html"});
   for (const QString& page : pages) {
-    QFile file(folder.filePath(page + ".html"));
-    ASSERT_TRUE(file.open(QIODevice::ReadOnly)) << page.toStdString();
-    QSet<QString> targets;
-    for (auto links = link.globalMatch(QString::fromUtf8(file.readAll())); links.hasNext();) {
-      const QString target = QUrl::fromPercentEncoding(links.next().captured(1).toUtf8());
-      EXPECT_TRUE(folder.exists(target)) << page.toStdString() << " -> " << target.toStdString();
-      targets.insert(target);
+    QStringList targets;
+    for (const QStringList& link : FindAll(folder.filePath(page), "href=\"([^\"]*)\"")) {
+      targets += QUrl::fromPercentEncoding(link[1].toUtf8());
+      EXPECT_TRUE(folder.exists(targets.last())) << page.toStdString() << " -> " << targets.last().toStdString();
     }
     // Each page leads back to the start page, and that leads to all of them.
-    const QStringList wanted = page == "Tallywicke" ? pages.mid(1) : pages.first(1);
-    for (const QString& other : wanted) {
-      EXPECT_TRUE(targets.contains(other + ".html")) << page.toStdString() << " -> " << other.toStdString();
-    }
+    for (const QString& other : page == start ? pages : QStringList(start))
+      EXPECT_TRUE(other == page || targets.contains(other)) << page.toStdString() << " -> " << other.toStdString();
+  }
+
+  QDirIterator sources(SOURCE_FOLDER "/src", {"*.cpp", "*.h"}, QDir::Files, QDirIterator::Subdirectories);
+  while (sources.hasNext()) {
+    const QString source = sources.next();
+    for (const QStringList& page : FindAll(source, "\"([^\"/]+\\.html)\""))
+      EXPECT_TRUE(pages.contains(page[1])) << source.toStdString() << " -> " << page[1].toStdString();
   }
 }
