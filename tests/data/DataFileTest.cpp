@@ -5,6 +5,7 @@
 #include "data/DataFile.h"
 #include "data/Folders.h"
 #include "data/ReminderSchedule.h"
+#include "data/Schema.h"
 #include "data/WorkingCopy.h"
 #include "prefs/Preferences.h"
 #include "support/DataFile.h"
@@ -149,7 +150,8 @@ TEST(OpenFile, AFailedSaveLeavesTheUsersFile) {
   EXPECT_EQ(errors.Take(), "Error copying new file.");
   EXPECT_EQ(errors.LastPlace, "CopyRemoteFileBack");
 
-  // Root may write everywhere, so it goes as another user.
+  // Root may write everywhere, so it goes as another user, who must reach the folder.
+  chmod(qUtf8Printable(QDir::tempPath() + "/.."), 0711);
   chmod(qUtf8Printable(file.Folder.AbsolutePath()), 0555);
   const uid_t user = geteuid();
   EXPECT_EQ(seteuid(user == 0 ? 65534 : user), 0);
@@ -157,6 +159,14 @@ TEST(OpenFile, AFailedSaveLeavesTheUsersFile) {
   EXPECT_EQ(seteuid(user), 0);
   EXPECT_EQ(errors.Take(), "Error copying new file.");
   EXPECT_EQ(errors.LastCode, EACCES);
+  // In a folder like /tmp everybody may write, but only its owner may replace a file: the very last step fails.
+  if (user == 0) {
+    chmod(qUtf8Printable(file.Folder.AbsolutePath()), 01777);
+    EXPECT_EQ(seteuid(65534), 0);
+    EXPECT_FALSE(Data::CopyRemoteFileBack(*file));
+    EXPECT_EQ(seteuid(user), 0);
+    EXPECT_EQ(errors.Take(), "Error deleting old file.");
+  }
   chmod(qUtf8Printable(file.Folder.AbsolutePath()), 0755);
 
   EXPECT_EQ(Contents(file.File), before);
@@ -433,11 +443,13 @@ TEST(OpenFile, WhatCannotBeOpenedIsToldOnceAndStaysAsItWas) {
   const char* const damagedMessage =
       "The specified file cannot be opened because it appears to be damaged. Please restore an earlier backup.";
   const struct {
-    const char *Damage, *Message;
+    const char* Damage;
+    QString Message;
   } cases[] = {
-      {"UPDATE BrivaneQuillmarsh SET SchemaVersion = 36",
+      {"UPDATE BrivaneQuillmarsh SET SchemaVersion = SchemaVersion + 1",
        "The specified file cannot be opened because its schema version appears to be newer than the schema version "
-       "supported by your copy of Tallywicke.\n\nFile's Version:  36 - Supported Version:  35"},
+       "supported by your copy of Tallywicke.\n\nFile's Version:  " +
+           QString("%1 - Supported Version:  %2").arg(Data::SchemaVersion + 1).arg(Data::SchemaVersion)},
       {"DELETE FROM BrivaneQuillmarsh", damagedMessage},
       {"UPDATE Currencies SET BaseCurrency = 0", damagedMessage},
       {"DROP TABLE BrivaneQuillmarsh",

@@ -103,8 +103,9 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
   const int64_t ended = Remind(file, -22, "1,1", Today(-10)), over = Remind(file, -3, "1,1", Today(-5));
   const int64_t lastDay = Remind(file, -7, "1,1", Today(0)), byHand = Remind(file, -30, "1,0");
   const int64_t memo = Remind(file, -9, "1,2");
-  file->SQLExecuteSafe("UPDATE Reminders SET TransactionReminder = ID <> ?, AccountID = ?, Memo = ID",
-                       {memo, file.Checking});
+  file->SQLExecuteSafe(
+      "UPDATE Reminders SET TransactionReminder = ID <> ?, AccountID = ?, Memo = ID, Number = 'Next Check Number'",
+      {memo, file.Checking});
   file->SQLExecuteSafe("UPDATE Reminders SET AutoRecord = 0 WHERE ID = ?", {byHand});
 
   Data::ProcessAutoRecordReminders(*file);
@@ -119,6 +120,11 @@ TEST(ReminderSchedule, RecordsWhatIsDueTheOldestFirst) {
                                                        : "?") +
                                       QString::number(row.DateValue(0).DayNumber() - Today().DayNumber()));
                     });
+  EXPECT_EQ(file->SQLSelectSafe("SELECT GROUP_CONCAT(Number) FROM Transactions WHERE ID > ?", {file.Shares})
+                ->FieldAt(0)
+                .Text(),
+            "106,107,108,109,110,111,112,113")
+      << "no two checks share a number";
   EXPECT_EQ(recorded.join(' '), "ended-22 weekly-15 ended-15 weekly-8 lastDay-7 weekly-1 once0 lastDay0");
   EXPECT_EQ(Due(file, weekly), "6");
   EXPECT_EQ(Due(file, later), "1");

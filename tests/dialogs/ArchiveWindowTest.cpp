@@ -1,9 +1,8 @@
 #include "app/App.h"
 #include "data/Balances.h"
 #include "dialogs/ArchiveWindow.h"
-#include "mainwindow/MainWindow.h"
-#include "support/DataFile.h"
-#include "support/Drive.h"
+#include "register/RegisterPage.h"
+#include "support/Program.h"
 
 #include <QFileDialog>
 
@@ -12,11 +11,10 @@ namespace {
 class ArchiveWindowTest : public testing::Test {
  protected:
   void SetUp() override {
-    App().MainWindowPointer = Make<MainWindow>();
+    program.Choose("Checking");
     window->DateField->SetDateValue(Date(16, 3, 7));
     window->Show();
   }
-  void TearDown() override { App().MainWindowPointer = nullptr; }
 
   // OK, this name in the file dialog ("" cancels it), and the answers to the messages that follow.
   void Archive(const QString& name, const QStringList& answers = {}) {
@@ -33,7 +31,8 @@ class ArchiveWindowTest : public testing::Test {
   }
   int64_t Transactions() { return file->SQLSelectSafe("SELECT ID FROM Transactions")->RecordCount(); }
 
-  DataFile file;
+  Program program;
+  DataFile& file = program.File;
   Ref<ArchiveWindow> window = Make<ArchiveWindow>();
   QString suggested;
 };
@@ -70,6 +69,7 @@ TEST_F(ArchiveWindowTest, AsksBeforeItReplacesAFileAndNeverTheOpenOne) {
   EXPECT_GT(older.size(), 3);
   EXPECT_EQ(Transactions(), 3);
   EXPECT_EQ(Data::GetAllAccountBalances(*file), balances);
+  EXPECT_EQ(program.Window->RegisterView->RegisterList->ListCount(), 1) << "what is archived left the register";
 }
 
 TEST_F(ArchiveWindowTest, KeepsTheTransactionsWhenAsked) {

@@ -85,6 +85,7 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
   file.Add("ImportFilters", {{"SearchText", "corner"}, {"CategoryID", file.Food}, {"PayeeID", file.Grocer}});
   file.Add("ImportFilters", {{"SearchText", "deleted"}, {"CategoryID", 999}, {"PayeeID", 999}});
   file.Add("ImportFilters", {{"SearchText", "savings"}, {"CategoryID", file.Savings}, {"PayeeID", file.Employer}});
+  file->SaveLastPayeeCategoryToDB(file.Mueller, file.DiningOut);
   const QStringList march{"DEBIT 20160401 -12.50 F1 CORNER SHOP 17", "000123 20160402120000[-5:EST] -1,5 F2 müller",
                           "DEBIT 20160402235959.000[-11:X] 0 F3 deleted &#38; Sons", "XFER 20160403 -30 F4 To Savings"};
   const Currency before = file->GetAccountBalance(file.Checking);
@@ -93,7 +94,7 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
   const QString sons = QString::number(file->GetPayeeID("deleted & Sons"));
   const QStringList expected{
       QString("2016-04-01 00:00:00 DEBIT %1 %2 12.5 - 1 0 F1").arg(file.Grocer).arg(file.Food),
-      QString("2016-04-02 00:00:00 123 %1 -1 1.5 - 1 0 F2").arg(file.Mueller),
+      QString("2016-04-02 00:00:00 123 %1 %2 1.5 - 1 0 F2").arg(file.Mueller).arg(file.DiningOut),
       "2016-04-02 00:00:00 DEBIT " + sons + " -1 0 - 1 0 F3",
       QString("2016-04-03 00:00:00 XFER %1 %2 30 - 1 1 F4").arg(file.Employer).arg(file.Savings)};
   EXPECT_EQ(Added(file.Checking, columns), expected);

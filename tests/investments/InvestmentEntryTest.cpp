@@ -142,6 +142,7 @@ TEST_F(InvestmentEntry, TheTotalFollowsTheAction) {
   } cases[] = {{"Buy", "10", "2.5", "", "1", "26.0000"},
                {"Sell", "10", "2.5", "", "1", "24.0000"},
                {"Shares In", "10", "2.5", "", "1", "26.0000"},
+               {"Cover Short", "10", "3", "", "2", "32.0000"},
                {"Reinvest Dividend", "2", "12", "30", "1", "5.0000"},
                {"Buy", "2.9536", "235.3273", "", "4.95", "700.0100"},  // whole cents, as the broker books
                {"Sell", "1", "1.005", "", "", "1.0100"},

@@ -79,12 +79,13 @@ TEST_F(Portfolio, TellsWhatIsHeldAndWhatItGained) {
   for (int i = 0; i < 3; ++i) AddTransaction(held, Buy, 1.0 / 3, "Withdrawal", 0);  // after an uneven split
   AddTransaction(held, Sell, 1, "Deposit", 0);
   AddTransaction(shorted, ShortSell, 5, "Deposit", 50);
+  AddTransaction(shorted, CoverShort, 2, "Withdrawal", 15);
   AddSecurity("idle");
 
   const auto window = Show();
   const QStringList traded = {"ACME Acme Inc 52.5000 10.0000 525.0000 20.0000",
                               "HELD HELD Fund 6.0000 1007.0000 6042.0000 5122.0000",
-                              "LENT LENT Fund 8.0000 -5.0000 -40.0000 10.0000"};
+                              "LENT LENT Fund 8.0000 -3.0000 -24.0000 11.0000"};
   EXPECT_EQ(Lines(*window), traded);
   Drive::Choose(window->ShowPopup, "Entire List");
   EXPECT_EQ(Lines(*window).size(), 4);
@@ -320,9 +321,21 @@ TEST_F(Portfolio, ASecurityNeedsANameAndANewOneASymbolOfItsOwn) {
   }
 }
 
-TEST(PortfolioInTheProgram, TheRegisterShowsWhatASplitChangedAndAnotherFileClosesAll) {
+TEST(PortfolioInTheProgram, TheRegisterShowsANewNameAndAnotherFileClosesAll) {
   Program program;
   program.Choose("Broker");
+  Drive::WhenModal<InvestmentManagerWindow>([](InvestmentManagerWindow& window) {
+    window.InvestmentList->SetListIndex(0);
+    Drive::WhenModal<InvestmentWindow>([](InvestmentWindow& security) {
+      security.NameField->SetText("Acme & Sons");
+      Drive::Click(security.OKButton);
+    });
+    Drive::Click(window.EditButton);
+    window.Close();
+  });
+  Drive::Click(program.Window->RegisterView->PortfolioButton);
+  EXPECT_EQ(program.Window->RegisterView->RegisterList->Cell(0, Preferences::Columns.Payee), "Acme & Sons");
+
   Drive::WhenModal<InvestmentManagerWindow>([](InvestmentManagerWindow& window) {
     window.InvestmentList->SetListIndex(0);
     Drive::WhenModal<InvestmentWindow>([&](InvestmentWindow&) { EXPECT_TRUE(App().ResetApp()); });

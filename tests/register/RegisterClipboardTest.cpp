@@ -1,6 +1,7 @@
 // Copying, cutting and pasting transactions.
 #include "framework/Dialogs.h"
 #include "register/Register.h"
+#include "reminders/ReminderWindow.h"
 
 namespace {
 
@@ -183,6 +184,13 @@ TEST_F(Register, TheRightButtonOffersCopiesOfTheSelection) {
   Drive::ClickCell(&List(), RowOf(File().ToSavings), 0, Qt::RightButton);
   EXPECT_EQ(RowOf(File().ToSavings), -1);
   EXPECT_NE(RowOf(File().Weekend), -1);
+
+  Drive::WhenMenu("Create reminder from transaction...");
+  Drive::WhenModal<ReminderWindow>([](ReminderWindow& window) {
+    EXPECT_EQ(window.PayeeCombo->Text() + ' ' + window.DebitField->Text(), "Green Grocer 84.35");
+    window.Close();
+  });
+  Drive::ClickCell(&List(), RowOf(File().Shopping), 0, Qt::RightButton);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "mainwindow/TransactionsChanged.h"
 #include "register/Register.h"
 #include "transactions/InlineTransactionWindow.h"
+#include "transactions/TransactionWindow.h"
 
 #include <QWindow>
 
@@ -54,6 +55,20 @@ TEST_F(Register, EntriesShowThoughTheNextOneWasAskedForBeforeTheLastWasSaved) {
   Drive::Press(Qt::Key_N, Qt::ControlModifier);
   Drive::Settle();
   EXPECT_EQ(List().ListCount(), before + 3);
+}
+
+TEST_F(Register, EntriesHaveAWindowOfTheirOwnWhenThePreferencesSaySo) {
+  Preferences::UseTransactionForm = true;
+  for (const char* title : {"Add Transaction", "Edit Transaction"}) {
+    Drive::WhenModal<TransactionWindow>([&](TransactionWindow& window) {
+      EXPECT_EQ(window.Title(), title);
+      window.Close();
+    });
+    if (*title == 'A')
+      Drive::Click(Page().NewTxButton);
+    else
+      List().EditTransaction(RowOf(File().Shopping));
+  }
 }
 
 TEST_F(Register, AnEntryStaysOpenWhileOtherThingsChange) {

@@ -1,4 +1,5 @@
 #include "mainwindow/TransactionsChanged.h"
+#include "register/BulkWindow.h"
 #include "register/Register.h"
 #include "register/RegisterFill.h"
 
@@ -114,6 +115,21 @@ TEST_F(Register, MarksAreKeptForTheAccountThatShowsThem) {
   EXPECT_TRUE(Rows()[0].endsWith("|"));
 }
 
+TEST_F(Register, WhatIsSetForSeveralRowsShowsAtOnceWithAllBalances) {
+  Select({File().Shopping, File().ToTravel});
+  for (const auto& [item, typed] : {std::pair{"Set Payee...", "Acme Works"}, {"Set Category...", "Savings"}}) {
+    Drive::WhenMenu(item);
+    Drive::WhenModal<BulkWindow>([&](BulkWindow& window) {
+      window.Combo->SetText(typed);
+      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+    });
+    Drive::Click(Page().EditTxButton);
+  }
+  EXPECT_EQ(Rows()[1], "3/2/2016|105|Acme Works|Savings|-84.35|||x");
+  EXPECT_EQ(Rows()[4], "3/9/2016||Acme Works|Savings|-100.00|||");
+  EXPECT_TRUE(program.Rows().contains("Savings $ 5,504.35"));
+}
+
 TEST_F(Register, DeletingAsksAndTakesWholeTransactions) {
   const auto count = [&] { return File()->SQLSelectSafe("SELECT ID FROM Transactions")->RecordCount(); };
   const int64_t before = count();
@@ -173,8 +189,7 @@ TEST_F(Register, SearchingHidesRowsAndBringsThemBack) {
 
 TEST_F(Register, HiddenReconciledRowsCountAndStayHidden) {
   File()->SQLExecuteSafe("UPDATE Transactions SET Status = 2 WHERE ID = ?", {File().ToTravel});
-  Preferences::RegisterHideReconciled = true;
-  program.Window->RefreshWindowContents(false, true);
+  App().Dispatch("ViewHideReconciledTransactions");
   for (const auto& [search, balances] : {std::pair{"", "3,415.65 3,295.65 2,995.65"},
                                          {"Travel", ""},
                                          {"Müller", "3,295.65"},
@@ -185,6 +200,8 @@ TEST_F(Register, HiddenReconciledRowsCountAndStayHidden) {
     for (int64_t row = 0; row < List().ListCount(); ++row) shown += List().Cell(row, Preferences::Columns.Balance);
     EXPECT_EQ(shown.join(' '), balances) << search;
   }
+  App().Dispatch("ViewHideReconciledTransactions");
+  EXPECT_EQ(List().ListCount(), 5);
 }
 
 TEST_F(Register, AmountsAreFoundWithTheMarksOfAnyKeyboard) {

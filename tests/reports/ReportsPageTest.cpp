@@ -168,6 +168,10 @@ TEST_F(Reports, TaxRelatedCategoriesAloneButAllBehindThem) {
   EXPECT_EQ(Rows(*page.ReportList), QStringList("Müller -75.50"));
   OpenRow(*page.ReportList, "Müller");
   EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -165.50 | Difference: $ -165.50");
+
+  Add("Tax Details", {{"Type", 3}});
+  program.Choose("Tax Details");
+  EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -75.50 | Difference: $ -75.50");
 }
 
 TEST_F(Reports, AskForTheDaysOfACustomRange) {

@@ -1,6 +1,7 @@
 // The entry in a window of its own: what it shows, refuses and stores.
 #include <gtest/gtest.h>
 
+#include "prefs/Preferences.h"
 #include "support/Errors.h"
 #include "transactions/Entry.h"
 #include "transactions/SplitsWindow.h"
@@ -78,6 +79,28 @@ TEST_F(TransactionEntry, ThePayeesCategoryFollowsHisNameUntilTheUserChoosesOne) 
   EXPECT_EQ(stored->Panel->CategoryCombo->Text(), "Food:Groceries");
 }
 
+TEST_F(TransactionEntry, TheNextOneFollowsTheLastAndThePreferences) {
+  const Date day(2016, 4, 2);
+  const auto enter = [&](const QString& category) {
+    const auto window = New();
+    TransactionContainer& panel = *window->Panel;
+    panel.PayeeCombo->SetText("Müller");
+    EXPECT_EQ(panel.CategoryCombo->Text(), category);
+    const QString proposed = panel.TransactionDate->SafeDateValue().SqlText();
+    Choose(panel.CategoryCombo, "Salary");
+    panel.DebitField->SetText("5");
+    panel.TransactionDate->SetSafeDateValue(day);
+    window->RecordButtonPush();
+    return proposed + ' ' + Read(*file, "Transactions", Last(), "Status");
+  };
+  const QString today = Date().SqlText();
+  EXPECT_EQ(enter(""), today + " 0");
+  EXPECT_EQ(enter("Salary"), "2016-04-02 0");
+  EXPECT_EQ(Read(*file, "Accounts", file.Checking, "DATE(LastTransactionDate)"), "2016-04-02");
+  Preferences::DontRememberLastTransactionDate = Preferences::ClearNewTransaction = true;
+  EXPECT_EQ(enter("Salary"), today + " 1");
+}
+
 TEST_F(TransactionEntry, SavedUnchangedLeavesEveryByte) {
   const QString blanks = QString::number(file->AddPayeeToDB("  Blank & Sons "));
   const auto add = [&](const QString& columns, const QString& values) {
@@ -139,6 +162,13 @@ TEST_F(TransactionEntry, ChangesWriteWhatBelongsToThem) {
   window->RecordButtonPush();
   EXPECT_EQ(Read(*file, "Transactions", file.ToTravel, "CategoryID, Withdrawal, Rate"),
             QString("%1 100 -").arg(file.Food));
+
+  // A rate that an expense had for nothing must not count when it becomes a transfer.
+  file->SQLExecuteSafe("UPDATE Transactions SET Rate = 0.8 WHERE ID = ?", {file.Shopping});
+  window = Open(file.Shopping);
+  Choose(window->Panel->CategoryCombo, "Transfer:Savings");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.Shopping, "CategoryID, Rate"), QString("%1 -").arg(file.Savings));
 }
 
 TEST_F(TransactionEntry, RefusesWhatIsMissingOrWrong) {
@@ -324,7 +354,7 @@ TEST_F(TransactionEntry, ASplitReachesTheFileWithItsTransaction) {
   const QStringList lines = Rows(*file, "Splits", own);
   Drive::WhenModal<TransactionWindow>([](TransactionWindow& window) {
     Drive::WhenModal<SplitsWindow>([](SplitsWindow& splits) {
-      splits.SplitList->SetListIndex(1);
+      for (const int64_t row : {0, 2}) splits.SplitList->SetSelected(row, true);
       Drive::WhenMessage("Yes");
       Drive::Click(splits.SDeleteButton);
       splits.Fields->SCategoryCombo->SetFocus();
@@ -336,11 +366,11 @@ TEST_F(TransactionEntry, ASplitReachesTheFileWithItsTransaction) {
   });
   UI::OpenItemWindow(UI::Item::Transaction, Entry::Stored(*file, file.Weekend));
   const QStringList now = Rows(*file, "Splits", own);
-  ASSERT_EQ(now.size(), 3);
-  EXPECT_EQ(now.first(2), (QStringList{lines[0], lines[2]}));
-  EXPECT_EQ(Read(*file, "Splits", now[2].section(',', 0, 0).toLongLong(), "CategoryID, Withdrawal, Deposit, Rate"),
+  ASSERT_EQ(now.size(), 2);
+  EXPECT_EQ(now[0], lines[1]);
+  EXPECT_EQ(Read(*file, "Splits", now[1].section(',', 0, 0).toLongLong(), "CategoryID, Withdrawal, Deposit, Rate"),
             QString("%1 - 15 -").arg(file.Salary));
-  EXPECT_EQ(Read(*file, "Transactions", file.Weekend, "Withdrawal, Deposit"), "75 -");
+  EXPECT_EQ(Read(*file, "Transactions", file.Weekend, "Withdrawal, Deposit"), "15 -");
 }
 
 TEST_F(TransactionEntry, TheLinesOfASplitFollowItsAccount) {
