@@ -123,7 +123,7 @@ std::vector<OnlinePayment> JoinRecords(const std::vector<OnlinePayment>& records
   std::vector<OnlinePayment> payments;
   std::unordered_map<QString, size_t> places;
   for (auto record = records.rbegin(); record != records.rend(); ++record) {
-    const auto [place, isNew] = places.try_emplace(Upper(record->Id), payments.size());
+    const auto [place, isNew] = places.try_emplace(record->Id, payments.size());
     if (isNew) payments.push_back(*record);
     OnlinePayment& payment = payments[place->second];
     for (const auto field : {&OnlinePayment::PayeeListId, &OnlinePayment::Memo, &OnlinePayment::PayeeAccount,
@@ -139,14 +139,14 @@ QString AmountText(Currency amount) {
   return QString::number(amount.ToDouble(), 'f', 2);
 }
 
-// The answer to an earlier try may have been lost. The date can differ: users try again the next day, or pay an overdue
-// bill today and again in a week, and institutions move payments away from a weekend.
+// The answer to an earlier try may have been lost. The date can differ: users try again the next day, pay an overdue
+// bill today and again in a week, or a coming one at once after all; and institutions move payments away from a weekend.
 bool MayBe(const OnlinePayment& payment, const PaymentOrder& order) {
   static const QRegularExpression ended("^(FAILED|NOFUNDS|CANCEL)", QRegularExpression::CaseInsensitiveOption);
   const Date due = Date::FromInstitution(payment.DateDue);
-  const Date first = order.FirstDue ? std::min(order.FirstDue, order.DateDue) : order.DateDue;
+  const auto [first, last] = std::minmax(order.DateDue, order.BillDue ? order.BillDue : order.DateDue);
   return payment.PayeeListId == order.PayeeListId && AmountText(Val(payment.Amount)) == AmountText(order.Amount) &&
-         due && due.DayNumber() >= first.DayNumber() - 3 && due.DayNumber() <= order.DateDue.DayNumber() + 3 &&
+         due && due.DayNumber() >= first.DayNumber() - 3 && due.DayNumber() <= last.DayNumber() + 3 &&
          (payment.PayeeAccount.isEmpty() || Equal(payment.PayeeAccount, order.PayeeAccount)) &&
          !payment.Status.contains(ended);
 }

@@ -42,7 +42,7 @@ struct PaymentOrder {
   QString PayeeListId, PayeeAccount, Memo;
   Currency Amount;
   Date DateDue;
-  Date FirstDue = Date::None();  // of an overdue bill, the day when it was due
+  Date BillDue = Date::None();  // of a reminder's bill, whenever it is paid
 };
 // Of a payment that the institution may have already, as when the answer to an earlier try was lost, it gets a second
 // only if the user says so.

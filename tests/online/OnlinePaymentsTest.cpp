@@ -49,11 +49,14 @@ TEST_F(OnlinePayments, AreMadeChangedAndCancelled) {
   EXPECT_TRUE(Sent("<ACCTTYPE>SAVINGS"));
   EXPECT_TRUE(Sent("<NAME>Smith &amp; Sons"));
 
-  PaymentOrder late = rent;  // paid a week after it was due, and again after another week
-  late.FirstDue = Date(2016, 3, 10);
-  late.DateDue = Date(2016, 3, 24);
-  Drive::WhenMessage("No");
-  EXPECT_EQ(PayBillOnline(File.Checking, late), PaidBefore);
+  // A bill is tried again two weeks after it was due, or long before.
+  for (const auto& [due, paid] : {std::pair(10, 24), std::pair(10, 1)}) {
+    PaymentOrder again = rent;
+    again.BillDue = Date(2016, 3, due);
+    again.DateDue = Date(2016, 3, paid);
+    Drive::WhenMessage("No");
+    EXPECT_EQ(PayBillOnline(File.Checking, again), PaidBefore);
+  }
 
   auto payments = GetOnlinePayments(File.Checking);
   ASSERT_TRUE(payments && payments->size() == 1);
