@@ -166,14 +166,8 @@ void TransactionContainer::PopulateTransactionFields() {
     if (row->AtEnd()) return;
     mAccountID = row->Field("AccountID").Integer();
     PopulateStored(*row, "ReminderDate");
-    mReminderDate = row->Field("ReminderDate").DateValue();
-    mReminderPayeeID = row->Field("PayeeID").Integer();
     if (PayeeCombo->ListIndex() == -1) mDeletedPayee = row->Field("PayeeID").Value();
-    mOfxAccountID = mAccountID;
-    mOfxPayeeListId = row->Field("OfxPayeeListId").Text();
-    mOfxPayeeAccountNumber = row->Field("OfxPayeeAccountNumber").Text();
-    mOfxPaymentMemo = row->Field("OfxPaymentMemo").Text();
-    PayOnlineButton->SetEnabled(!mOfxPayeeListId.isEmpty());
+    PayOnlineButton->SetEnabled(!row->Field("OfxPayeeListId").Text().isEmpty());
     return;
   } else if (!Preferences::DontRememberLastTransactionDate && App().LastTransactionDate) {
     TransactionDate->SetSafeDateValue(App().LastTransactionDate);

@@ -64,16 +64,11 @@ class TransactionContainer : public EntryPanel {
   bool ValidateSplits();
   bool CompleteReminder();
   void PayOnlineButton_Action();
-  bool ValidatePayment();
+  bool ValidatePayment(RecordSet& reminder);
 
   const int64_t mReminderID;
-  Date mReminderDate = Date::None();
-  int64_t mReminderPayeeID = -1;
   bool mIsPayeesCategory = false;  // and not the user's own choice
   Variant mDeletedPayee;           // of the reminder: no row has him, but reports count what names him
-  // Whom the bank of the reminder's account pays online.
-  QString mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo;
-  int64_t mOfxAccountID = -1;
   ColonLabel *DateLabel = nullptr, *NumberLabel = nullptr, *PayeeLabel = nullptr, *CategoryLabel = nullptr,
              *DebitLabel = nullptr, *CreditLabel = nullptr, *MemoLabel = nullptr;
   EditedSplits mSplits{EditedSplits::Transaction};

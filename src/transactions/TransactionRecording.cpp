@@ -67,7 +67,10 @@ void TransactionContainer::PayOnlineButton_Action() {
   using namespace ImportExport::OfxImport;
   CustomAmountField::FinishTyping(*TopWindow());
   FinishTyping();
-  if (!ValidateTransactionInput() || !mRate->Complete() || !ValidatePayment()) return;
+  if (!ValidateTransactionInput() || !mRate->Complete()) return;
+  // As it is now: since the entry was opened, it can have got another payee, or its account another bank.
+  const auto reminder = App().MainDatabase->SQLSelectSafe("SELECT * FROM Reminders WHERE ID = ?", {mReminderID});
+  if (!ValidatePayment(*reminder)) return;
 
   PayOnlineButton->SetEnabled(false);
   ProgressWheel1->SetVisible(true);
@@ -77,9 +80,10 @@ void TransactionContainer::PayOnlineButton_Action() {
   });
   // The bank pays today what is overdue, and its next statement tells that day.
   if (TransactionDate->SafeDateValue().DayNumber() < Date().DayNumber()) TransactionDate->SetSafeDateValue(Date());
-  const auto result =
-      PayBillOnline(mAccountID, {mOfxPayeeListId, mOfxPayeeAccountNumber, mOfxPaymentMemo, DebitField->Amount(),
-                                 TransactionDate->SafeDateValue(), mReminderDate});
+  const auto text = [&](const char* column) { return reminder->Field(column).Text(); };
+  const auto result = PayBillOnline(
+      mAccountID, {text("OfxPayeeListId"), text("OfxPayeeAccountNumber"), text("OfxPaymentMemo"), DebitField->Amount(),
+                   TransactionDate->SafeDateValue(), reminder->Field("ReminderDate").DateValue()});
   if (result == NotPaid) return;
   if (Equal(NumberField->Text(), Data::PendingCheck)) NumberField->SetText({});  // nobody needs a check any more
   if (result == PaidBefore) return;
@@ -89,16 +93,17 @@ void TransactionContainer::PayOnlineButton_Action() {
   RecordButtonsContainer1->RecordButton->Push();
 }
 
-bool TransactionContainer::ValidatePayment() {
+bool TransactionContainer::ValidatePayment(RecordSet& reminder) {
   if (DebitField->Amount() <= 0)
     return Refuse(*DebitField, "Only a debit can be paid online. Please enter the amount as a debit.");
-  if (UI::SelectedID(*PayeeCombo) != mReminderPayeeID)
+  if (UI::SelectedID(*PayeeCombo) != reminder.Field("PayeeID").Integer())
     return Refuse(*PayeeCombo,
                   "The reminder pays another payee online. Please choose that one, or edit the reminder and choose "
                   "whom to pay under \"Configure Online Bill Pay\".");
   Data::Database& database = *App().MainDatabase;
   const auto account = Data::GetOnlineSettings(database, mAccountID);
-  return (account && !account->BillPayUrl.isEmpty() && Data::SharePayees(database, mAccountID, mOfxAccountID)) ||
+  return (account && !account->BillPayUrl.isEmpty() && !reminder.Field("OfxPayeeListId").Text().isEmpty() &&
+          Data::SharePayees(database, mAccountID, reminder.Field("AccountID").Integer())) ||
          Refuse(*AccountPopup,
                 "This account can't pay the bill online: its financial institution doesn't know the payee. Please "
                 "choose another account, or configure online bill pay in the reminder.");

@@ -1,6 +1,7 @@
 // Bills that the bank pays, from the windows that the user sees to what the bank has in the end.
 #include <gtest/gtest.h>
 
+#include "data/OnlineSettings.h"
 #include "online/OnlineBillPayPayeeWindow.h"
 #include "online/OnlineBillPayPaymentWindow.h"
 #include "online/OnlineBillPayWindow.h"
@@ -303,5 +304,13 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
   });
   UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
   EXPECT_EQ(recorded(), 2);
+
+  Drive::WhenModal<TransactionWindow>([&](auto& window) {
+    Data::ForgetOnlinePayees(*User.File, User.File.Checking);  // the user moves the account by the entry's own menu
+    Drive::WhenMessage("OK");
+    window.Panel->PayOnlineButton->Push();
+    window.Close();
+  });
+  UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
   EXPECT_EQ(Count("<PMTRQ>"), 2);
 }
