@@ -18,41 +18,46 @@ void DeleteTransactions(Database& database, const QString& condition, const QStr
   database.SQLExecuteSafe("DELETE FROM Transactions" + where, {day});
 }
 
-// The shares that each investment account holds at the end of the day, entered anew on the day after.
+// The shares that each account holds at the end of the day come in anew on the day after, for what was paid for them.
 void CarryHoldingsOver(Database& database, const Date& date) {
   struct Holding {
     double Shares = 0;
     double Moved = 0;
+    Currency Cost;
   };
   std::map<std::pair<int64_t, int64_t>, Holding> holdings;
-  database.ForEachSafe(
-      "SELECT AccountID, InvestmentID, InvestmentAction, InvestmentQuantity FROM Transactions "
-      "WHERE AccountID IN (SELECT ID FROM Accounts WHERE Type = 6) AND InvestmentID IN (SELECT ID FROM Investments) "
-      "AND DATE(TransactionDate) <= ?",
-      {date.SqlText()}, [&](const Row& row) {
-        const double shares = Transaction::SharesMoved(row.Integer(2), row.Double(3));
-        Holding& holding = holdings[{row.Integer(0), row.Integer(1)}];
-        holding.Shares += shares;
-        holding.Moved += std::abs(shares);
-      });
+  ForEachTransaction(database, {.End = date}, [&](const Transaction& transaction) {
+    if (transaction.InvestmentID == 0) return;
+    Holding& holding = holdings[{transaction.AccountID, transaction.InvestmentID}];
+    holding.Shares += transaction.Shares();
+    holding.Moved += std::abs(transaction.Shares());
+    holding.Cost += transaction.SharesCost();
+  });
+  // What an account won or lost that has none left goes on counting where the others are: with another broker.
+  std::map<int64_t, Currency> costs;
+  std::erase_if(holdings, [&](const auto& entry) {
+    const auto& [place, holding] = entry;
+    // Three times 0.33333 bought and 0.99999 sold leave a rest that is no share.
+    const bool isEmpty = std::abs(holding.Shares) <= holding.Moved * 1e-12;
+    if (isEmpty) costs[place.second] += holding.Cost;
+    return isEmpty;
+  });
 
   Date next = date;
   next.SetDay(next.Day() + 1);
   next.SetMidnight();
   for (const auto& [place, holding] : holdings) {
-    // Three times 0.33333 bought and 0.99999 sold leave a rest that is no share.
-    if (std::abs(holding.Shares) <= holding.Moved * 1e-12) continue;
     DatabaseRecord row;
     row.Set("AccountID", place.first);
     row.Set("InvestmentTransaction", true);
     row.Set("TransactionDate", next);
-    row.Set("InvestmentAction", InvestmentAction::Buy);
+    row.Set("InvestmentAction", InvestmentAction::SharesIn);
     row.Set("InvestmentID", place.second);
     row.Set("InvestmentDividend", 0);
     row.Set("InvestmentQuantity", holding.Shares);
     row.Set("InvestmentPrice", 0);
     row.Set("InvestmentFee", 0);
-    row.Set("Withdrawal", 0);
+    row.Set("Withdrawal", holding.Cost + std::exchange(costs[place.second], 0));
     row.Set("Memo", "Initial shares (post-archive process)");
     row.Set("Status", ClearedStatus::Cleared);
     row.Set("Status2", ClearedStatus::Uncleared);

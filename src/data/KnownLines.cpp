@@ -4,6 +4,7 @@
 #include "base/Text.h"
 #include "data/Balances.h"
 #include "data/Codes.h"
+#include "data/InvestmentActions.h"
 
 namespace Data {
 
@@ -18,9 +19,13 @@ const QString TableWord = QStringLiteral("Table ");
 }  // namespace
 
 Movement::Movement(const Transaction& transaction) : Movement(transaction.Amount) {
-  if (!transaction.IsInvestment || transaction.Shares() == 0) return;
+  if (!transaction.IsInvestment) return;
+  const int64_t action = transaction.InvestmentAction;
+  // Paid by another account, the row has the total as that account sees it.
+  if (transaction.IsTransfer && TotalIsWithdrawal(action, true) != TotalIsWithdrawal(action, false)) Units = -Units;
+  if (transaction.Shares() == 0) return;
   What = MoneyForShares;
-  if (MovesCash(AccountType::Investment, false, transaction.InvestmentAction)) return;
+  if (MovesCash(true, action, false)) return;
   What = Shares;
   Units = Currency(transaction.Shares()).Units();
 }

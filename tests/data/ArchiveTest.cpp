@@ -1,4 +1,7 @@
+#include "base/Number.h"
 #include "data/Balances.h"
+#include "data/Holdings.h"
+#include "data/InvestmentActions.h"
 #include "support/DataFile.h"
 #include "support/Errors.h"
 
@@ -71,32 +74,46 @@ TEST(Archive, LeavesTheChecksThatWaitForTheirPrinter) {
   EXPECT_EQ(Days(*Open(target)), "01 02 05 07");
 }
 
-TEST(Archive, CarriesSharesOver) {
+TEST(Archive, CarriesSharesOverWithWhatTheyCost) {
   DataFile file;
-  const auto move = [&](int64_t security, int64_t action, double quantity, const Date& date) {
-    file.Add("Transactions", {{"AccountID", file.Broker},
+  int64_t account = file.Broker;
+  const auto move = [&](int64_t security, int64_t action, double quantity, const Date& date, double total = 0) {
+    file.Add("Transactions", {{"AccountID", account},
                               {"InvestmentTransaction", true},
                               {"InvestmentID", security},
                               {"InvestmentAction", action},
                               {"InvestmentQuantity", quantity},
+                              {Data::TotalIsWithdrawal(action, false) ? "Withdrawal" : "Deposit", total},
                               {"TransactionDate", date}});
+  };
+  const auto held = [&] {
+    QStringList lines;
+    for (const auto& [security, holding] : Data::GetHoldings(*file))
+      if (holding.Shares != 0) lines += ToPlainText(holding.Shares) + " for " + ToPlainText(holding.Cost);
+    return lines.join(", ");
   };
   const Date year(2016, 12, 31);
   const int64_t sold = file.Add("Investments", {{"Name", "Sold"}});
   const int64_t mShort = file.Add("Investments", {{"Name", "Short"}});
-  move(file.Acme, 1, 4, year);
+  move(file.Acme, 1, 4, year, 250);
   move(file.Acme, 3, 0.12345, year);
   move(file.Acme, 2, 99, year);
   for (int i = 0; i < 3; ++i) move(sold, 0, 0.33333, year);
   move(sold, 11, 0.99999, year);
-  move(mShort, 4, 7, year);
+  move(mShort, 4, 7, year, 70);
+  move(file.Acme, 11, 6.12345, year, 300);
+  account = file.Add("Accounts", {{"Name", "Other Broker"}, {"Type", 6}, {"InitialBalance", 0}});
+  move(file.Acme, 10, 6.12345, year, 300);
+  EXPECT_EQ(held(), "6.1235 for 255, -7 for -70");
   const Data::Balances balances = Data::GetAllAccountBalances(*file);
 
   file->ArchiveAccounts(file.Folder.Child("Old.qmd"), year, true);
-  EXPECT_EQ(Column(*file, Shares), "6.12345 on 2017-01-01 -7.0 on 2017-01-01");
+  EXPECT_EQ(Column(*file, Shares), "-7.0 on 2017-01-01 6.12345 on 2017-01-01");
+  EXPECT_EQ(held(), "6.1235 for 255, -7 for -70");
   EXPECT_EQ(Data::GetAllAccountBalances(*file), balances);
   file->ArchiveAccounts(file.Folder.Child("Older.qmd"), Date(2017, 6, 30), true);
-  EXPECT_EQ(Column(*file, Shares), "6.12345 on 2017-07-01 -7.0 on 2017-07-01");
+  EXPECT_EQ(Column(*file, Shares), "-7.0 on 2017-07-01 6.12345 on 2017-07-01");
+  EXPECT_EQ(held(), "6.1235 for 255, -7 for -70");
 }
 
 TEST(Archive, KeepsThePassword) {

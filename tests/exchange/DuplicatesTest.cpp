@@ -114,22 +114,30 @@ TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
 }
 
 TEST_F(Duplicates, AmongInvestmentsHaveTheSharesOrTheMoney) {
-  const auto trade = [&](int64_t action, int64_t security, double shares, double total) {
+  const auto trade = [&](int64_t action, int64_t security, double shares, double total, const Variant& payer = {}) {
     return Enter(file.Broker, {2016, 4, 4}, total, {},
                  {{"InvestmentTransaction", true},
+                  {"CategoryID", payer},
                   {"InvestmentAction", action},
                   {"InvestmentID", security},
                   {"InvestmentQuantity", shares}});
   };
-  constexpr int64_t Reinvest = 3, Withdrawal = 6, SharesIn = 10;
+  constexpr int64_t Buy = 0, Sell = 1, Reinvest = 3, Withdrawal = 6, SharesIn = 10;
   const int64_t other = file.Add("Investments", {{"Name", "Other"}}), typed = trade(Reinvest, file.Acme, 2.5, -10);
   trade(Withdrawal, 0, 0, -500);
   Data::ImportRun run(*file);
   run.Added = {trade(Reinvest, other, 2.5, -10.01), trade(SharesIn, file.Acme, 3, 0),
-               trade(Reinvest, file.Acme, 2.5, -10.01), trade(0, file.Acme, 10, -500)};
+               trade(Reinvest, file.Acme, 2.5, -10.01), trade(Buy, file.Acme, 10, -500)};
   const auto found = Data::FindDuplicates(*file, file.Broker, run);
   ASSERT_EQ(found.size(), 1);
   EXPECT_EQ(found[0].Original.ID, typed);
+
+  trade(Sell, file.Acme, 4, 200);
+  const int64_t paid = trade(Buy, file.Acme, 4, 300, file.Checking);
+  run.Added = {trade(Sell, file.Acme, 4, 220), trade(Buy, file.Acme, 4, -300)};
+  const auto trades = Data::FindDuplicates(*file, file.Broker, run);
+  ASSERT_EQ(trades.size(), 1);
+  EXPECT_EQ(trades[0].Original.ID, paid);
 
   const int64_t unknown = file.Add("Investments", {{"Name", "DE0001"}});
   run.Added = {trade(Reinvest, unknown, 2.5, -10.01)};
