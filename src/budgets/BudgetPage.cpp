@@ -94,9 +94,10 @@ void BudgetPage::CreateButtons(const On& page) {
   BudgetPeriodBtn->Action = [this] { BudgetPeriodBtn_Action(); };
 }
 
-// Tools > Budgets edits a budget, too.
+// Tools > Budgets adds and edits, too.
 void BudgetPage::FitToWindow() {
-  EditBudgetButton->SetVisible(EditBudgetButton->Left() + EditBudgetButton->Width() <= BudgetBtn->Left());
+  for (PushButton* button : {NewBudgetButton, EditBudgetButton})
+    button->SetVisible(button->Left() + button->Width() <= BudgetBtn->Left());
 }
 
 // --- Filling
