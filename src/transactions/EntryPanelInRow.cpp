@@ -63,5 +63,6 @@ void EntryPanel::ArrangeOverColumns(const CustomListBox& list) {
     caption->SetBounds({field->Left(), field->Top() + field->Height() - 2, width, caption->Height()});
   }
   HelpButton->SetLeft(4);
+  HelpButton->SetVisible(4 + HelpButton->Width() <= RecordButtonsContainer1->Left());
   RecordButtonsContainer1->SetTabIndex(position);
 }
