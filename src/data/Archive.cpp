@@ -22,7 +22,6 @@ void DeleteTransactions(Database& database, const QString& condition, const QStr
 void CarryHoldingsOver(Database& database, const Date& date) {
   struct Holding {
     double Shares = 0;
-    double Moved = 0;
     Currency Cost;
   };
   std::map<std::pair<int64_t, int64_t>, Holding> holdings;
@@ -30,15 +29,14 @@ void CarryHoldingsOver(Database& database, const Date& date) {
     if (transaction.InvestmentID == 0) return;
     Holding& holding = holdings[{transaction.AccountID, transaction.InvestmentID}];
     holding.Shares += transaction.Shares();
-    holding.Moved += std::abs(transaction.Shares());
     holding.Cost += transaction.SharesCost();
   });
   // What an account won or lost that has none left goes on counting where the others are: with another broker.
   std::map<int64_t, Currency> costs;
   std::erase_if(holdings, [&](const auto& entry) {
     const auto& [place, holding] = entry;
-    // Three times 0.33333 bought and 0.99999 sold leave a rest that is no share.
-    const bool isEmpty = std::abs(holding.Shares) <= holding.Moved * 1e-12;
+    // After an uneven split a rest stays that is no share.
+    const bool isEmpty = Currency(holding.Shares) == Currency();
     if (isEmpty) costs[place.second] += holding.Cost;
     return isEmpty;
   });

@@ -167,8 +167,13 @@ void ImportedRecords::FinishLine(Data::Line& line, const ImportedTransaction& tr
 void ImportedRecords::FinishShares(ImportedTransaction& transaction) {
   using namespace Data::InvestmentAction;
   const int64_t action = transaction.InvestmentAction;
+  const bool isMoved = action == SharesIn || action == SharesOut;
   if (action == ReinvestDividend) transaction.Dividend = transaction.Amount.Abs().ToDouble();
-  if ((action == SharesIn || action == SharesOut) && transaction.Amount == 0 && transaction.CategoryID <= 0)
+  if (isMoved && Names().GetAccountType(transaction.CategoryID) == Data::AccountType::Investment) {
+    transaction.CategoryID = -1;  // the other broker gets the shares, by his own entry, and no money
+    transaction.Amount = -transaction.Amount;
+  }
+  if (isMoved && transaction.Amount == 0 && transaction.CategoryID <= 0)
     transaction.Amount = Currency::Rounded(-transaction.Shares() * transaction.Price,
                                            Names().GetAccountDecimalPlaces(transaction.AccountID));
 }

@@ -182,15 +182,15 @@ void InvestmentTransactionContainer::EnableFields() {
   enable(*QuantityField, *QuantityLabel, shares);
   enable(*PriceField, *PriceLabel, shares);
   enable(*FeeField, *FeeLabel, dividend || shares);
-  // What is reinvested goes to no other account. Whoever only passes this action on his way keeps the one he chose.
-  const bool reinvests = IsOneOf({ReinvestDividend});
-  if (reinvests) {
+  // These take no money to another account. Whoever only passes them on his way keeps the one he chose.
+  const bool movesNoMoney = IsOneOf({ReinvestDividend, SharesIn, SharesOut});
+  if (movesNoMoney) {
     if (TransferCombo->ListIndex() > 0) mPassedTransfer = UI::SelectedTag(*TransferCombo);
     TransferCombo->SetListIndex(0);
   } else if (!mPassedTransfer.IsNone()) {
     UI::SelectTag(*TransferCombo, std::exchange(mPassedTransfer, {}));
   }
-  enable(*TransferCombo, *TransferLabel, !reinvests);
+  enable(*TransferCombo, *TransferLabel, !movesNoMoney);
 }
 
 // --- The choosers

@@ -105,6 +105,12 @@ TEST_F(Qif, SharesThatNobodyPaidForKeepTheirWorth) {
   DeleteEverything();
   Import(file, {});
   Import(Write("!Account\nNBroker\nTInvst\n^\n!Type:Invst\nD4/13/16\nNShrsIn\nYACME\nQ1.5\nI3.35\n^\n"), {});
+  // Shares that go to another broker take no money there.
+  Import(Write("!Account\nNOther Broker\nTInvst\n^\n!Account\nNBroker\nTInvst\n^\n!Type:Invst\n"
+               "D4/14/16\nNShrsOut\nYACME\nQ1\nI12\nT12\nL[Other Broker]\n^\n"),
+         {});
+  const auto other = program.File->SQLSelectSafe("SELECT ID FROM Accounts WHERE Name = 'Other Broker'");
+  EXPECT_EQ(program.File->GetAccountBalance(other->Field("ID").Integer()), Currency());
   QStringList rows;
   program.File->ForEachSafe(
       "SELECT InvestmentQuantity || ' ' || InvestmentPrice || ' ' || InvestmentDividend || ' ' || Withdrawal "

@@ -59,7 +59,7 @@ TEST_F(InvestmentEntry, EveryActionMovesWhatItSays) {
   } cases[] = {{Buy, -100, 0, -80},          {Sell, 100, 0, 80},       {Dividend, 100, 0, 80},
                {ReinvestDividend, 0, 0, 0},  {ShortSell, 100, 0, 80},  {CoverShort, -100, 0, -80},
                {Withdrawal, -100, -100, 80}, {Deposit, 100, 100, -80}, {MiscIncome, 100, 0, 80},
-               {MiscExpense, -100, 0, -80},  {SharesIn, 0, 0, -80},    {SharesOut, 0, 0, 80}};
+               {MiscExpense, -100, 0, -80},  {SharesIn, 0, 0, 0},      {SharesOut, 0, 0, 0}};
   const Currency broker = file->GetAccountBalance(file.Broker), travel = file->GetAccountBalance(file.Travel);
   for (const auto& c : cases) {
     for (const bool withTransfer : {false, true}) {
