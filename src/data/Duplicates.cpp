@@ -118,7 +118,7 @@ void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isFor
 
 class Matcher {
  public:
-  Matcher(Database& database, const Candidates& candidates, int64_t lastSecurity);
+  Matcher(Database& database, const Candidates& candidates);
   std::unordered_map<int64_t, Duplicate> Match();  // by the imported transaction
 
  private:
@@ -140,7 +140,9 @@ class Matcher {
 
   // What speaks against a pair, the weightiest first.
   struct Doubt {
-    bool OtherAmount, OtherNumber, IsNamed, IsTransfer, OtherSecurity, OtherPayee;
+    bool OtherAmount, OtherNumber, IsNamed, IsTransfer;
+    bool OtherSecurity;  // the bank can have a name of its own for it
+    bool OtherPayee;
     int64_t Days;
     auto operator<=>(const Doubt&) const = default;
   };
@@ -157,7 +159,6 @@ class Matcher {
   Naming NamingOf(const Entry& entry) const;
 
   Payees mPayees;
-  const int64_t mLastSecurity;               // before the import
   using Name = std::pair<int64_t, QString>;  // by the bank of an account; banks number their lines alike
   static Name NameOf(const Entry& entry) { return {entry.AccountID, Upper(entry.FiTId)}; }
   struct Named {
@@ -171,8 +172,7 @@ class Matcher {
   std::vector<Pair> mPairs;
 };
 
-Matcher::Matcher(Database& database, const Candidates& candidates, int64_t lastSecurity)
-    : mPayees(database), mLastSecurity(lastSecurity) {
+Matcher::Matcher(Database& database, const Candidates& candidates) : mPayees(database) {
   for (const auto* entries : {&candidates.Imported, &candidates.Originals})
     for (const Entry& entry : *entries) {
       mPayees.Add(entry.PayeeID);
@@ -218,10 +218,6 @@ void Matcher::Compare(const Entry& imported, Clue by, int64_t value, int64_t mos
     if (by != Clue::Number && daysLater > 3 && imported.IsOwn && original.IsOwn) continue;
     const Naming naming = NamingOf(imported), known = NamingOf(original);
     if (naming == known && known != Naming::None && daysLater != 0) continue;
-    // One that the import has added can be the user's under the bank's name.
-    if (imported.Moved.What == Movement::Shares && imported.SecurityID != original.SecurityID &&
-        imported.SecurityID <= mLastSecurity)
-      continue;
     AddPair(imported, pile->second, by, false);
   }
 }
@@ -274,7 +270,7 @@ std::unordered_map<int64_t, Duplicate> Matcher::Match() {
 std::vector<Duplicate> FindDuplicates(Database& database, int64_t accountId, const ImportRun& run) {
   if (run.Added.empty()) return {};
   const Candidates candidates(database, accountId, run);
-  auto found = Matcher(database, candidates, run.LastSecurity).Match();
+  auto found = Matcher(database, candidates).Match();
   std::vector<Duplicate> duplicates;
   for (const int64_t id : run.Added)
     if (const auto pair = found.find(id); pair != found.end()) duplicates.push_back(pair->second);

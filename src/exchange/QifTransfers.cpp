@@ -25,14 +25,14 @@ void QifTransfers::Match(Data::Database& database) {
       if (mHalves[i].What == kind) MatchHalf(i, names);
 
   for (size_t i = 0; i < mStored.size(); ++i) {
-    if (!mHalves[i].OtherStatus) continue;
+    const Half& half = mHalves[i];
+    if (!half.OtherStatus) continue;
     const auto [transaction, split] = mStored[i];
     const QString table = split != 0 ? "Splits" : "Transactions", column = split != 0 ? "Status" : "Status2";
-    const auto& [status, rate] = std::tie(mHalves[i].OtherStatus, mHalves[i].Rate);
     database.SQLExecuteSafe("UPDATE " + table + " SET " + column +
                                 " = ?, Rate = COALESCE(?, Rate) WHERE ID = ? AND IFNULL(" + column + ", 0) <> ?",
-                            {*status, rate ? Variant(*rate) : Variant(), split != 0 ? split : transaction,
-                             Data::ClearedStatus::Reconciled});
+                            {*half.OtherStatus, half.Rate ? Variant(*half.Rate) : Variant(),
+                             split != 0 ? split : transaction, Data::ClearedStatus::Reconciled});
   }
 }
 

@@ -143,6 +143,7 @@ TEST_F(Duplicates, AmongInvestmentsHaveTheSharesOrTheMoney) {
   run.Added = {trade(Reinvest, unknown, 2.5, -10.01)};
   const auto renamed = Data::FindDuplicates(*file, file.Broker, run);
   ASSERT_EQ(renamed.size(), 1);
+  EXPECT_EQ(Data::FindDuplicates(*file, file.Broker, Run(run.Added)).size(), 1) << "It can be an earlier import's";
   Data::RemoveDuplicates(*file, renamed, true, run);
   EXPECT_EQ(file->GetInvestmentId("DE0001"), -1) << "It came for the duplicate alone";
 }
