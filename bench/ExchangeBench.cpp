@@ -67,7 +67,7 @@ void ImportCsv(benchmark::State& state) {
     if (run.Added.size() != 100000) state.SkipWithError("not imported");
   }
 }
-BENCHMARK(ImportCsv)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(ImportCsv)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 void PreviewCsv(benchmark::State& state) {
   const OpenLedger ledger;

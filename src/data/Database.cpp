@@ -82,6 +82,7 @@ void Database::Remember(const QString& column, const Variant& value) {
              {value, value});
 }
 
+// A table that can't be read fails by itself when it is needed.
 void Database::NoteHighestId(const QString& table) {
   int64_t& highest = mHighestId[table];
   ForEach("SELECT MAX(ID) FROM " + table, {}, [&](const Row& row) { highest = std::max(highest, row.Integer(0)); });
@@ -92,6 +93,7 @@ void Database::NoteHighestId(const QString& table) {
 // had since the file was opened, and above every one that is named anywhere. 0 where a damaged file names the last
 // there is: SQLite then finds a free one.
 int64_t Database::NewRowId(const QString& table) {
+  if (!mHighestId.contains(table)) NoteHighestId(table);
   int64_t& highest = mHighestId[table];
   const auto take = [&](const Row& row) { highest = std::max(highest, row.Integer(0)); };
   const bool payees = table == "Payees";
@@ -109,7 +111,6 @@ int64_t Database::NewRowId(const QString& table) {
         for (const QString& id : Split(row.Text(0), ",")) highest = std::max<int64_t>(highest, id.toLongLong());
       });
   }
-  NoteHighestId(table);  // a table that can't be read fails by itself when the row comes
   return highest == std::numeric_limits<int64_t>::max() ? 0 : ++highest;
 }
 

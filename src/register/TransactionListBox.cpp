@@ -146,12 +146,6 @@ void TransactionListBox::EditTransaction(int64_t row, int64_t column) {
   SetFocus();
 }
 
-bool TransactionListBox::IsInvestment(int64_t row) const {
-  Data::Database& database = *App().MainDatabase;
-  return row == NewTransaction ? database.GetAccountType(mAccountID) == Data::AccountType::Investment
-                               : database.IsInvestmentTransaction(RowTag(row).Integer());
-}
-
 int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
   UI::ItemOptions options{.AccountId = mAccountID,
                           .Cleared = IsReconciling,
@@ -168,7 +162,7 @@ int64_t TransactionListBox::EnterTransaction(int64_t row, int64_t column) {
     options.Cleared = CellCheck(row, Preferences::Columns.Cleared);
   }
   // In a row, the entry of an investment has its total under the balance, which reconciling hides.
-  options.AlwaysInWindow = IsReconciling && IsInvestment(row);
+  options.AlwaysInWindow = IsReconciling && UI::IsInvestment(options);
 
   const int64_t result = UI::OpenItemWindow(UI::Item::Transaction, options);
   const bool recorded = result != ButtonResultWindow::Cancelled, refresh = std::exchange(mRefreshPutOff, false);

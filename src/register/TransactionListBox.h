@@ -60,7 +60,6 @@ class TransactionListBox : public RegisterListBox {
  private:
   static constexpr int64_t NewTransaction = -1;
   int64_t EnterTransaction(int64_t row, int64_t column);
-  bool IsInvestment(int64_t row) const;
 
   void DoubleClickTimer_Action();
 

@@ -24,12 +24,6 @@ bool IsNew(const ItemOptions& options) {
   return options.ItemId.Integer() == -1;
 }
 
-bool IsInvestment(const ItemOptions& options) {
-  Data::Database& database = *App().MainDatabase;
-  return IsNew(options) ? database.GetAccountType(options.AccountId) == Data::AccountType::Investment
-                        : database.IsInvestmentTransaction(options.ItemId.Integer());
-}
-
 // A new transaction stands where the newest ones are.
 int64_t RowOfNew(const CustomListBox& list) {
   const int64_t column = list.SortedColumn();
@@ -123,6 +117,12 @@ bool OpenItemWindows(Item kind, ItemOptions options) {
     saved |= result != ButtonResultWindow::Cancelled;
   } while (result == ButtonResultWindow::SavedAddMore);
   return saved;
+}
+
+bool IsInvestment(const ItemOptions& options) {
+  Data::Database& database = *App().MainDatabase;
+  return IsNew(options) ? database.GetAccountType(options.AccountId) == Data::AccountType::Investment
+                        : database.IsInvestmentTransaction(options.ItemId.Integer());
 }
 
 }  // namespace UI

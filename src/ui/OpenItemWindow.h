@@ -34,5 +34,6 @@ struct ItemOptions {
 int64_t OpenItemWindow(Item kind, const ItemOptions& options = {});
 // The same, and then new ones as long as the user adds more. Whether anything was saved.
 bool OpenItemWindows(Item kind, ItemOptions options = {});
+bool IsInvestment(const ItemOptions& options);  // whether the transaction is entered as one
 
 }  // namespace UI
