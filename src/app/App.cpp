@@ -91,6 +91,7 @@ void TallywickeApp::Start() {
     Tell("Tallywicke ended the last time before your work was saved. It is kept with the backups as '" +
              kept.join("' and '") + "'. To open it, choose File > Restore.",
          {});
+  if (const QString untold = std::exchange(Preferences::Untold, {}); !untold.isEmpty()) Tell(untold, {});
 }
 
 void TallywickeApp::SaveAtExit() {
@@ -208,7 +209,10 @@ std::optional<QString> TallywickeApp::AskPassword(const QString& fileName) {
 }
 
 void TallywickeApp::Tell(const QString& message, const QString& title) {
-  if (IsAlone()) return;
+  if (IsAlone()) {
+    Preferences::Untold = message;
+    return SavePreferences();
+  }
   MessageDialog dialog;
   dialog.Message = message;
   dialog.Title = title;

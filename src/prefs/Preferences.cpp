@@ -51,6 +51,7 @@ std::vector<Option> Options() {
       {"DontClearImportedTransaction", &DontClearImportedTransaction},
       {"BackupFolder", &BackupFolder},
       {"LastUpdateCheck", &LastUpdateCheck},
+      {"Untold", &Untold},
       {"RegisterSortColumn", &RegisterSortColumn},
       {"RegisterSortDescending", &RegisterSortDescending},
       {"RegisterHideReconciled", &RegisterHideReconciled},

@@ -29,6 +29,7 @@ inline bool ClearNewTransaction = false;
 inline bool DontClearImportedTransaction = false;
 inline QString BackupFolder;  // set at start-up
 inline QString LastUpdateCheck = QStringLiteral("1990-01-01");
+inline QString Untold;  // what was told when nobody was there: the next start tells it
 inline QString PrinterSettings;  // never stored
 
 // Register and budget. What they show of the time:
