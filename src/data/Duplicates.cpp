@@ -233,6 +233,7 @@ void Matcher::CompareOtherAmounts(const Entry& imported) {
         mPayees.AreAlike(imported.PayeeID, original->PayeeID))
       add(*original);
   }
+  if (imported.Moved.What != Movement::Money) return;
   const auto last = mWithRate.upper_bound({imported.AccountID, day + Week});
   for (auto end = mWithRate.lower_bound({imported.AccountID, day - Week}); end != last; ++end)
     if ((end->second->Amount - imported.Amount).Abs() <= imported.Amount.Abs() * 0.05) add(*end->second);

@@ -237,10 +237,16 @@ void InvestmentTransactionContainer::AmountField_LostFocus(CustomAmountField& fi
   if (field.IsEdited() && field.Value()) {
     // "43.125" can mean thousands; a price is read as the one that is nearer to the present one.
     const double present = &field == PriceField ? mPresentPrice.ToDouble() : 0;
-    field.SetText(PriceText(ToNumberNear(field.Text(), present)));
+    const double typed = ToNumberNear(field.Text(), present);
+    field.SetText(PriceText(&field == TotalField ? Booked(typed) : Currency(typed)));
   }
   if (&field != TotalField) return UpdateTotal();
   if (field.IsEdited()) mCalculated = CalculateTotal();
+}
+
+// In whole units of the account's money
+Currency InvestmentTransactionContainer::Booked(double total) const {
+  return Currency::Rounded(total, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
 }
 
 // What another action has left in a field that is turned off doesn't count.
@@ -251,9 +257,8 @@ Currency InvestmentTransactionContainer::CalculateTotal() const {
       QuantityField->Enabled() && mStoredTexts == QStringList{QuantityField->Text(), PriceField->Text()};
   const double worth = isStored ? mStoredWorth : amount(*PriceField) * amount(*QuantityField);
   const double fee = amount(*FeeField);
-  const double total = amount(*DividendField) + (IsOneOf({ReinvestDividend}) ? -worth : worth) +
-                       (IsOneOf({Buy, CoverShort, SharesIn}) ? fee : -fee);
-  return Currency::Rounded(total, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
+  return Booked(amount(*DividendField) + (IsOneOf({ReinvestDividend}) ? -worth : worth) +
+                (IsOneOf({Buy, CoverShort, SharesIn}) ? fee : -fee));
 }
 
 // A total that was loaded or typed stays until the other amounts come to something else. Cash alone has no others.

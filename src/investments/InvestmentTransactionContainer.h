@@ -50,6 +50,7 @@ class InvestmentTransactionContainer : public EntryPanel {
   void InvestmentCombo_Change();
   void Combo_LostFocus(CustomComboBox& combo);
   void AmountField_LostFocus(CustomAmountField& field);
+  Currency Booked(double total) const;
   Currency CalculateTotal() const;
   void UpdateTotal();
 

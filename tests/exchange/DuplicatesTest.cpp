@@ -133,8 +133,9 @@ TEST_F(Duplicates, AmongInvestmentsHaveTheSharesOrTheMoney) {
   EXPECT_EQ(found[0].Original.ID, typed);
 
   trade(Sell, file.Acme, 4, 200);
+  Enter(file.Travel, {2016, 4, 4}, 240, {}, {{"CategoryID", file.Broker}, {"Rate", 1.25}});  // takes 300 from here
   const int64_t paid = trade(Buy, file.Acme, 4, 300, file.Checking);
-  run.Added = {trade(Sell, file.Acme, 4, 220), trade(Buy, file.Acme, 4, -300)};
+  run.Added = {trade(Sell, file.Acme, 4, 220), trade(Buy, file.Acme, 4, -300), trade(Buy, file.Acme, 5, -303)};
   const auto trades = Data::FindDuplicates(*file, file.Broker, run);
   ASSERT_EQ(trades.size(), 1);
   EXPECT_EQ(trades[0].Original.ID, paid);

@@ -170,6 +170,10 @@ TEST_F(InvestmentEntry, TheTotalFollowsTheAction) {
   panel.ActionCombo->SetFocus();
   panel.MemoField->SetFocus();
   EXPECT_EQ(panel.TotalField->Text(), "3.0000");
+  panel.TotalField->SetFocus();
+  panel.TotalField->SelectAll();
+  Drive::Type("100/3\t");
+  EXPECT_EQ(panel.TotalField->Text(), "33.3300");
 }
 
 TEST_F(InvestmentEntry, ACorrectedActionBooksWhatItsOwnFieldsSay) {
