@@ -42,13 +42,13 @@ BENCHMARK(ImportQif)->Unit(benchmark::kMillisecond)->Iterations(2);
 void WriteTable(const FolderItem& file) {
   const Ref<TextOutputStream> stream = TextOutputStream::Create(file);
   for (int row = 0; row < 100000; ++row)
-    stream->WriteLine(QStringLiteral("%1/%2/2016,%3,%4,\"Shop %5, Inc.\",Card payment,Food:Groceries")
-                          .arg(row % 12 + 1)
-                          .arg(row % 28 + 1)
-                          .arg(row)
-                          .arg(-row / 100.0)
-                          .arg(row % 500)
-                          .toUtf8());
+    stream->Write(QStringLiteral("%1/%2/2016,%3,%4,\"Shop %5, Inc.\",Card payment,Food:Groceries\n")
+                      .arg(row % 12 + 1)
+                      .arg(row % 28 + 1)
+                      .arg(row)
+                      .arg(-row / 100.0)
+                      .arg(row % 500)
+                      .toUtf8());
   stream->Close();
 }
 
@@ -89,14 +89,14 @@ void ImportOfx(benchmark::State& state) {
       "OFXHEADER:100\n\n<OFX><BANKMSGSRSV1><STMTTRNRS><STMTRS><BANKACCTFROM><ACCTID>77</BANKACCTFROM>"
       "<BANKTRANLIST>\n");
   for (int row = 0; row < 10000; ++row)
-    stream->WriteLine(QStringLiteral("<STMTTRN><TRNTYPE>DEBIT<DTPOSTED>2016%1%2<TRNAMT>%3<FITID>%4<NAME>POS Shop %5"
-                                     "<MEMO>Card payment</STMTTRN>")
-                          .arg(row % 12 + 1, 2, 10, QChar('0'))
-                          .arg(row % 28 + 1, 2, 10, QChar('0'))
-                          .arg(-row / 100.0)
-                          .arg(row)
-                          .arg(row % 500)
-                          .toUtf8());
+    stream->Write(QStringLiteral("<STMTTRN><TRNTYPE>DEBIT<DTPOSTED>2016%1%2<TRNAMT>%3<FITID>%4<NAME>POS Shop %5"
+                                 "<MEMO>Card payment</STMTTRN>\n")
+                      .arg(row % 12 + 1, 2, 10, QChar('0'))
+                      .arg(row % 28 + 1, 2, 10, QChar('0'))
+                      .arg(-row / 100.0)
+                      .arg(row)
+                      .arg(row % 500)
+                      .toUtf8());
   stream->Write("</BANKTRANLIST></STMTRS></STMTTRNRS></BANKMSGSRSV1></OFX>");
   stream->Close();
   const int64_t account =

@@ -130,18 +130,6 @@ void Date::SetDay(int64_t day) {
   SetDay(Year(), Month(), day);
 }
 
-void Date::SetHour(int64_t hour) {
-  Set(Year(), Month(), Day(), hour * 3600 + mMoment % 3600);
-}
-
-void Date::SetMinute(int64_t minute) {
-  Set(Year(), Month(), Day(), Hour() * 3600 + minute * 60 + Second());
-}
-
-void Date::SetSecond(int64_t second) {
-  Set(Year(), Month(), Day(), mMoment % SecondsOfDay / 60 * 60 + second);
-}
-
 void Date::SetDay(int64_t year, int64_t month, int64_t day) {
   Check();
   Set(year, month, day, mMoment % SecondsOfDay);

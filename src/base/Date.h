@@ -25,9 +25,6 @@ class Date {
   void SetYear(int64_t year);
   void SetMonth(int64_t month);
   void SetDay(int64_t day);
-  void SetHour(int64_t hour);
-  void SetMinute(int64_t minute);
-  void SetSecond(int64_t second);
   // All three at once; the time of day stays.
   void SetDay(int64_t year, int64_t month, int64_t day);
   void SetMidnight();

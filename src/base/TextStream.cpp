@@ -101,11 +101,6 @@ void TextOutputStream::Write(const QByteArray& bytes) {
   if (mBuffer.size() >= BufferSize) Flush();
 }
 
-void TextOutputStream::WriteLine(const QByteArray& line) {
-  Write(line);
-  Write("\n");
-}
-
 void TextOutputStream::Flush() {
   if (!mFile) throw FileException(QStringLiteral("%1 is closed").arg(mName), EBADF);
   CheckWritten(mName, mFile->Write(mBuffer));

@@ -39,7 +39,6 @@ class TextOutputStream : public Object {
 
   explicit TextOutputStream(const FolderItem& file);
   void Write(const QByteArray& bytes);
-  void WriteLine(const QByteArray& line);
   void Close();
 
  private:

@@ -99,11 +99,6 @@ const CalendarView::Bar* CalendarView::BarAt(QPoint point) {
   return bar == mBars.end() ? nullptr : &*bar;
 }
 
-const CalendarEvent* CalendarView::EventAt(int64_t x, int64_t y) {
-  const Bar* bar = BarAt(QPoint(static_cast<int>(x), static_cast<int>(y)));
-  return bar && bar->IsSingle() ? &mEvents[bar->Events.front()] : nullptr;
-}
-
 // --- Mouse and keys
 
 bool CalendarView::QtEvent(QObject* target, QEvent* event) {

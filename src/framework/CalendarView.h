@@ -33,9 +33,6 @@ class CalendarView : public Control {
   void SetDisplayDate(const Date& date);
   void Scroll(int64_t months);
 
-  // Null where no event is, and where several share a place.
-  const CalendarEvent* EventAt(int64_t x, int64_t y);
-
   Event<void(const CalendarEvent& event)> DoubleClick;
 
  protected:

@@ -51,7 +51,6 @@ class Control : public Object {
   Place Bounds() const { return {Left(), Top(), Width(), Height()}; }
   virtual void SetBounds(const Place& bounds);  // negative places and sizes of 0 or less read back
 
-  Lock Locks() const { return mLocks; }
   void SetLocks(Lock locks);
 
   virtual bool Visible() const { return mVisible; }  // the control's own flag, not whether it can be seen

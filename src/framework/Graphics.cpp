@@ -28,11 +28,11 @@ void Graphics::FillRect(int64_t x, int64_t y, int64_t width, int64_t height) {
 }
 
 void Graphics::DrawRect(int64_t x, int64_t y, int64_t width, int64_t height) {
-  int64_t across = std::min(mPenWidth, width), down = std::min(mPenHeight, height);
-  FillRect(x, y, width, down);
-  FillRect(x, y + height - down, width, down);
-  FillRect(x, y, across, height);
-  FillRect(x + width - across, y, across, height);
+  if (width <= 0 || height <= 0) return;
+  FillRect(x, y, width, 1);
+  FillRect(x, y + height - 1, width, 1);
+  FillRect(x, y, 1, height);
+  FillRect(x + width - 1, y, 1, height);
 }
 
 void Graphics::FillRoundRect(int64_t x, int64_t y, int64_t width, int64_t height, int64_t arcWidth, int64_t arcHeight) {
@@ -46,29 +46,11 @@ void Graphics::FillRoundRect(int64_t x, int64_t y, int64_t width, int64_t height
 }
 
 void Graphics::DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2) {
-  if (x1 > x2) {
-    std::swap(x1, x2);
-    std::swap(y1, y2);
-  }
-  if (x1 == x2 || y1 == y2) return FillRect(x1, std::min(y1, y2), x2 - x1 + mPenWidth, std::abs(y2 - y1) + mPenHeight);
-
+  if (x1 == x2 || y1 == y2)
+    return FillRect(std::min(x1, x2), std::min(y1, y2), std::abs(x2 - x1) + 1, std::abs(y2 - y1) + 1);
   mPainter->save();
-  if (mPenWidth <= 1 && mPenHeight <= 1) {
-    mPainter->setPen(QPen(mForeColor, 1));
-    mPainter->drawLine(Int(x1), Int(y1), Int(x2), Int(y2));
-  } else {
-    // What the pen's rectangle sweeps over on its way.
-    QPoint from(Int(x1), Int(y1)), to(Int(x2), Int(y2)), right(Int(mPenWidth), 0), down(0, Int(mPenHeight));
-    QPolygon sweep;
-    if (y1 < y2) {
-      sweep << from << from + right << to + right << to + right + down << to + down << from + down;
-    } else {
-      sweep << from << to << to + right << to + right + down << from + right + down << from + down;
-    }
-    mPainter->setPen(Qt::NoPen);
-    mPainter->setBrush(mForeColor);
-    mPainter->drawPolygon(sweep);
-  }
+  mPainter->setPen(QPen(mForeColor, 1));
+  mPainter->drawLine(Int(x1), Int(y1), Int(x2), Int(y2));
   mPainter->restore();
 }
 

@@ -16,8 +16,6 @@ class Graphics : public Object {
 
   QColor ForeColor() const { return mForeColor; }
   void SetForeColor(const QColor& color) { mForeColor = color; }
-  void SetPenWidth(int64_t width) { mPenWidth = width; }
-  void SetPenHeight(int64_t height) { mPenHeight = height; }
 
   // A line or outline of width w covers x to x + w - 1, without smoothing.
   void FillRect(int64_t x, int64_t y, int64_t width, int64_t height);
@@ -58,7 +56,6 @@ class Graphics : public Object {
   int64_t mWidth, mHeight;
   enum class TextUnit { Pixels, ScreenPoints, Points } mUnit;
   QColor mForeColor = Qt::black;
-  int64_t mPenWidth = 1, mPenHeight = 1;
   QString mTextFont = QStringLiteral("System");
   int64_t mTextSize = 0;
   QFont mFont;

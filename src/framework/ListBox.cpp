@@ -224,23 +224,8 @@ void ListBox::SetCellCheck(int64_t row, int64_t column, bool checked) {
   mState->Redraw();
 }
 
-int64_t ListBox::CellAlignment(int64_t row, int64_t column) const {
-  return mState->Style(row, column).Alignment;
-}
-void ListBox::SetCellAlignment(int64_t row, int64_t column, int64_t alignment) {
-  mState->SetStyle(row, column, &ListCellStyle::Alignment, alignment);
-}
-int64_t ListBox::CellAlignmentOffset(int64_t row, int64_t column) const {
-  return mState->Style(row, column).AlignmentOffset;
-}
 void ListBox::SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels) {
   mState->SetStyle(row, column, &ListCellStyle::AlignmentOffset, pixels);
-}
-bool ListBox::CellBold(int64_t row, int64_t column) const {
-  return mState->Style(row, column).Bold;
-}
-void ListBox::SetCellBold(int64_t row, int64_t column, bool bold) {
-  mState->SetStyle(row, column, &ListCellStyle::Bold, bold);
 }
 void ListBox::SetCellUnderline(int64_t row, int64_t column, bool underline) {
   mState->SetStyle(row, column, &ListCellStyle::Underline, underline);

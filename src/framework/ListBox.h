@@ -53,12 +53,7 @@ class ListBox : public Control {
   bool CellCheck(int64_t row, int64_t column) const;
   void SetCellCheck(int64_t row, int64_t column, bool checked);
   static constexpr int64_t AlignDefault = 0, AlignLeft = 1, AlignCentre = 2, AlignRight = 3;
-  int64_t CellAlignment(int64_t row, int64_t column) const;
-  void SetCellAlignment(int64_t row, int64_t column, int64_t alignment);
-  int64_t CellAlignmentOffset(int64_t row, int64_t column) const;
   void SetCellAlignmentOffset(int64_t row, int64_t column, int64_t pixels);  // -4: 4 further to the left
-  bool CellBold(int64_t row, int64_t column) const;
-  void SetCellBold(int64_t row, int64_t column, bool bold);
   void SetCellUnderline(int64_t row, int64_t column, bool underline);
   void SetRowPicture(int64_t row, const Ref<Picture>& picture);  // in front of the text of column 0
 

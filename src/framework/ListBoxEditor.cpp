@@ -51,7 +51,7 @@ void ListBox::EditCell(int64_t row, int64_t column) {
   auto editor = std::make_shared<CellField>(*this);
   editor->Row = &mState->Row(row);
   editor->Column = column;
-  editor->SetAlignment(mState->Alignment(row, column) == AlignRight ? TextField::AlignRight : TextField::AlignDefault);
+  editor->SetAlignment(ColumnAlignment(column) == AlignRight ? TextField::AlignRight : TextField::AlignDefault);
   editor->SetText(Cell(row, column));
   editor->SelectAll();
   mState->ShowRow(row);

@@ -117,11 +117,6 @@ void ListBox::State::PaintHeading(QPainter& painter) {
   painter.fillRect(heading.left(), heading.bottom(), heading.width(), 1, palette.color(QPalette::Mid));
 }
 
-int64_t ListBox::State::Alignment(int64_t row, int64_t column) {
-  int64_t own = Style(row, column).Alignment;
-  return own ? own : Column(column).Alignment;
-}
-
 QRect ListBox::State::TrianglePlace(int64_t row) {
   const ListRow& folder = Row(row);
   if (!Hierarchical || !folder.Folder) return {};
@@ -134,7 +129,7 @@ QRect ListBox::State::CheckBoxPlace(int64_t row, int64_t column) {
   QRect place = CellPlace(row, column);
   int left = Padding + 1;
   if (column == 0 && Hierarchical) left += (Row(row).Indent + 1) * IndentWidth;
-  if (Alignment(row, column) == AlignCentre && List.Cell(row, column).isEmpty()) left = (place.width() - CheckSize) / 2;
+  if (Column(column).Alignment == AlignCentre && List.Cell(row, column).isEmpty()) left = (place.width() - CheckSize) / 2;
   return {place.left() + left, place.top() + (place.height() - CheckSize) / 2, CheckSize, CheckSize};
 }
 
@@ -173,11 +168,10 @@ void ListBox::State::PaintCell(QPainter& painter, int64_t row, int64_t column, i
 void ListBox::State::PaintText(Graphics& g, int64_t row, int64_t column, int64_t left) {
   const ListCellStyle style = Style(row, column);
   QFont font = List.Widget()->font();
-  if (style.Bold) font.setBold(true);
   if (style.Underline) font.setUnderline(true);
   g.SetFont(font);
 
-  int64_t alignment = Alignment(row, column);
+  int64_t alignment = Column(column).Alignment;
   int64_t offset = style.AlignmentOffset ? style.AlignmentOffset : Column(column).AlignmentOffset;
   const QString text = List.Cell(row, column);
   // The handler may choose another size, so the place is found once for it and once for the drawing.

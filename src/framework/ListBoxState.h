@@ -9,8 +9,8 @@
 // How a cell looks and behaves. Most cells of a list share one or two styles.
 struct ListCellStyle {
   std::optional<int64_t> Type;  // else the column's
-  int64_t Alignment = 0, AlignmentOffset = 0;
-  bool Bold = false, Underline = false;
+  int64_t AlignmentOffset = 0;
+  bool Underline = false;
   friend auto operator<=>(const ListCellStyle&, const ListCellStyle&) = default;
 };
 
@@ -124,7 +124,6 @@ struct ListBox::State {
   // The parts of a cell that do something when they are pressed; null where there is none.
   QRect TrianglePlace(int64_t row);
   QRect CheckBoxPlace(int64_t row, int64_t column);
-  int64_t Alignment(int64_t row, int64_t column);
 
   void MousePress(const QMouseEvent& event);
   void MouseMove(const QMouseEvent& event);

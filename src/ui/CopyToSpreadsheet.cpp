@@ -15,8 +15,7 @@ QString CellText(const ListBox& list, int64_t row, int64_t column) {
   if (list.CellType(row, column) == ListBox::CheckBoxCell)
     return list.CellCheck(row, column) ? QStringLiteral("C") : QString();
   const QString text = list.Cell(row, column);
-  const int64_t alignment = list.CellAlignment(row, column);
-  const bool isAmount = (alignment ? alignment : list.ColumnAlignment(column)) == ListBox::AlignRight && IsNumber(text);
+  const bool isAmount = list.ColumnAlignment(column) == ListBox::AlignRight && IsNumber(text);
   return isAmount ? QString(text).remove(SystemGroupSeparator()) : text;
 }
 

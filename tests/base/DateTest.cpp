@@ -23,9 +23,6 @@ TEST(Date, PartsOutOfRangeCarryOver) {
   Date date(2015, 1, 31);
   date.SetMonth(2);
   EXPECT_EQ(date.SqlText(), "2015-03-03");
-  date.SetHour(25);
-  date.SetMinute(-1);
-  EXPECT_EQ(date.SqlTimeText(), "2015-03-04 00:59:00");
 }
 
 TEST(Date, EveryDayFollowsTheOneBefore) {

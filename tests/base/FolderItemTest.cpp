@@ -112,7 +112,7 @@ TEST_F(FolderItemTest, LinesOfEverySystemAreReadWithTheirPlaces) {
 TEST_F(FolderItemTest, WrittenTextTakesTheFilesPlaceAtClose) {
   const FolderItem file = Write("list", "old");
   auto text = TextOutputStream::Create(file);
-  text->WriteLine("M\xFCller");
+  text->Write("M\xFCller\n");
   EXPECT_EQ(Read(file), "old");
   text->Close();
   EXPECT_EQ(Read(file), "M\xFCller\n");

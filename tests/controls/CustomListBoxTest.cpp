@@ -120,7 +120,7 @@ TEST(HideShowListBox, RowsComeBackWhereTheyWere) {
     list->AddRow({QString::number(i), "text"});
     list->SetRowTag(i, i);
   }
-  list->SetCellBold(5, 1, true);
+  list->SetCellTag(5, 1, "tag");
   for (const int64_t row : {9, 5, 2}) HideShowListBox::HideRow(*list, row);
   EXPECT_EQ(list->ListCount(), 7);
   EXPECT_EQ(HideShowListBox::HiddenRowCount(*list), 3);
@@ -140,7 +140,7 @@ TEST(HideShowListBox, RowsComeBackWhereTheyWere) {
     EXPECT_EQ(list->Cell(row, 0), QString::number(row));
     EXPECT_EQ(list->RowTag(row).Integer(), row);
   }
-  EXPECT_TRUE(list->CellBold(5, 1));
+  EXPECT_EQ(list->CellTag(5, 1).Text(), "tag");
 }
 
 }  // namespace

@@ -21,20 +21,24 @@ class CalendarViewTest : public testing::Test {
   static CalendarEvent On(int day, const QString& title, const QString& location = {}) {
     return {.StartDate = Date(2016, 5, day), .Title = title, .Location = location};
   }
-  // The middle of an event; none where it isn't shown by itself.
+  // The middle of where a double-click opens the event; none where it isn't shown by itself.
   std::optional<QPoint> Find(const QString& title) {
     QRect place;
-    for (int y = 0; y < calendar->Height(); ++y)
-      for (int x = 0; x < calendar->Width(); ++x)
-        if (const CalendarEvent* event = calendar->EventAt(x, y); event && event->Title == title)
-          place |= QRect(x, y, 1, 1);
+    for (int y = 50; y < calendar->Height(); y += 2) {
+      for (int x = 0; x < calendar->Width(); x += 2) {
+        Send(QEvent::MouseButtonDblClick, QPoint(x, y), Qt::LeftButton);
+        if (std::exchange(opened, {}).contains(title)) place |= QRect(x, y, 1, 1);
+      }
+    }
     return place.isNull() ? std::nullopt : std::optional(place.center());
   }
   QString TipAt(QPoint point) {
-    const QPointF at = point, screen = calendar->Widget()->mapToGlobal(at);
-    QMouseEvent move(QEvent::MouseMove, at, screen, Qt::NoButton, Qt::NoButton, Qt::NoModifier);
-    QCoreApplication::sendEvent(calendar->Widget(), &move);
+    Send(QEvent::MouseMove, point, Qt::NoButton);
     return QToolTip::isVisible() ? QToolTip::text() : QString();
+  }
+  void Send(QEvent::Type type, const QPointF& at, Qt::MouseButton button) {
+    QMouseEvent event(type, at, calendar->Widget()->mapToGlobal(at), button, button, Qt::NoModifier);
+    QCoreApplication::sendEvent(calendar->Widget(), &event);
   }
 
   Ref<Form> form;

@@ -14,7 +14,6 @@ class DateWindow : public Window {
   void CreateControls() override {
     Day = Add<DateControl>({20, 20, 200, 23});
     Day->SetDateValue(Date(2016, 2, 9));
-    Day->DateValue().SetHour(0);
   }
   QString Shown() const { return static_cast<QLineEdit*>(QApplication::focusWidget())->text(); }
   DateControl* Day = nullptr;

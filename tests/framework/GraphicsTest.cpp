@@ -29,12 +29,7 @@ TEST(GraphicsTest, LinesAndBoxesCoverWholePixels) {
            Case{[](Graphics& g) { g.DrawRect(4, 0, 1, 4); }, "....#/....#/....#/....#"},
            Case{[](Graphics& g) { g.DrawRect(0, 0, 5, 4); }, "#####/#...#/#...#/#####"},
            Case{[](Graphics& g) { g.DrawLine(0, 1, 5, 1); }, "...../#####/...../....."},
-           Case{[](Graphics& g) {
-                  g.SetPenWidth(2);
-                  g.SetPenHeight(2);
-                  g.DrawLine(1, 3, 1, 0);
-                },
-                ".##../.##../.##../.##.."},
+           Case{[](Graphics& g) { g.DrawLine(1, 3, 1, 0); }, ".#.../.#.../.#.../.#..."},
            Case{[](Graphics& g) { g.DrawLine(0, 0, 3, 3); }, "#..../.#.../..#../...#."},
            Case{[](Graphics& g) { g.FillRect(-2, 2, 4, 9); }, "...../...../##.../##..."},
            Case{[](Graphics& g) { g.FillRect(0, 0, -3, 4); }, "...../...../...../....."},
