@@ -11,6 +11,9 @@ int64_t ToInteger(double value);  // cut toward zero; the nearest end of the ran
 
 double ToNumber(const QString& text);
 bool IsNumber(const QString& text);
+inline int Compare(double a, double b) {
+  return a < b ? -1 : b < a ? 1 : 0;
+}
 // Of the two readings of "1.125" the one that is nearer to what is expected; with 0, when nothing is, the usual one.
 double ToNumberNear(const QString& text, double expected);
 QString PlainDigits(const QString& text);  // with 0 to 9 for the digits of any writing

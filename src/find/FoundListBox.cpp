@@ -51,18 +51,16 @@ void FoundListBox::Event_DoubleClick() {
 }
 
 bool FoundListBox::Event_CompareRows(int64_t row1, int64_t row2, int64_t column, int64_t& result) {
-  const auto compare = [&result](const auto& a, const auto& b) {
-    result = a < b ? -1 : b < a ? 1 : 0;
+  if (column == DateColumn || column == AmountColumn) {
+    result = Compare(CellTag(row1, column).Double(), CellTag(row2, column).Double());
+    if (result == 0 && column == DateColumn) result = Compare(IsDebit(row1), IsDebit(row2));
     return true;
-  };
-  if (column == DateColumn) {
-    compare(CellTag(row1, column).Integer(), CellTag(row2, column).Integer());
-    return result != 0 || compare(IsDebit(row1), IsDebit(row2));
   }
-  if (column == AmountColumn) return compare(CellTag(row1, column).Double(), CellTag(row2, column).Double());
   if (column != NumberColumn) return false;
   const QString number1 = Cell(row1, column), number2 = Cell(row2, column);
-  return IsNumber(number1) && IsNumber(number2) && compare(ToNumber(number1), ToNumber(number2));
+  if (!IsNumber(number1) || !IsNumber(number2)) return false;
+  result = Compare(ToNumber(number1), ToNumber(number2));
+  return true;
 }
 
 QColor FoundListBox::CellTextColor(int64_t row, int64_t column) const {

@@ -1,5 +1,5 @@
-// Sorting of a list box. The comparison belongs to the list's owner and needn't be consistent: two rows may each claim
-// to come first, and an order may run in a circle. A merge sort ends whatever it is told and loses no row.
+// Sorting of a list box. The comparison belongs to the list's owner and needn't be consistent: an order may run in a
+// circle. A merge sort ends whatever it is told and loses no row.
 #include <numeric>
 #include <span>
 
@@ -101,17 +101,11 @@ void ListBox::Sort() {
     }
     return places[a] - places[b];
   };
-  // Below 0 when a comes before b.
-  auto ask = [&](uint32_t a, uint32_t b, bool& byOwner) -> int64_t {
-    int64_t result = 0;
-    byOwner = Event_CompareRows(starts[a], starts[b], column, result);
-    return first * (byOwner ? result : compareTexts(a, b));
-  };
   // Whether one has to go in front of another that stands before it now.
   auto overtakes = [&](uint32_t behind, uint32_t before) {
-    bool byOwner = false;
-    if (ask(before, behind, byOwner) <= 0) return false;
-    return !byOwner || ask(behind, before, byOwner) <= 0;  // else both want to come last: they stay
+    int64_t result = 0;
+    if (!Event_CompareRows(starts[before], starts[behind], column, result)) result = compareTexts(before, behind);
+    return first * result > 0;
   };
 
   // Long lists lie scattered in memory: rows are called into the cache a little before they are compared.

@@ -38,13 +38,13 @@ bool RegisterListBox::Event_CompareRows(int64_t row1, int64_t row2, int64_t colu
     return true;
   }
   if (column == columns.Debit || column == columns.Credit) {
-    result = CellTag(row1, column).Double() > CellTag(row2, column).Double() ? 1 : -1;
+    result = Compare(CellTag(row1, column).Double(), CellTag(row2, column).Double());
     return true;
   }
   if (column == columns.Number) {
     const QString number1 = Cell(row1, column), number2 = Cell(row2, column);
     if (!IsNumber(number1) || !IsNumber(number2)) return false;
-    result = ToNumber(number1) > ToNumber(number2) ? 1 : -1;
+    result = Compare(ToNumber(number1), ToNumber(number2));
     return true;
   }
   return false;
