@@ -47,12 +47,12 @@
 
 namespace {
 
-enum Modal { Modeless, IsModal };
-enum Count { Several, OneOnly };
+using enum UI::Modal;
+using enum UI::Count;
 
 template <class T>
-int64_t Open(Modal modal, Count count) {
-  return UI::OpenWindow(Make<T>(), modal == IsModal, count == OneOnly);
+int64_t Open(UI::Modal modal, UI::Count count) {
+  return UI::OpenWindow(Make<T>(), modal, count);
 }
 
 MainWindow& Main() {

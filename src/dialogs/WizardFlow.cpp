@@ -143,7 +143,7 @@ void WizardWindow::ShowPage(int64_t page) {
 void WizardWindow::ImportQif() {
   const auto window = Make<ImportQifWindow>();
   window->PackageRadio->SetValue(true);
-  UI::OpenWindow(window, false, true);
+  UI::OpenWindow(window, UI::Modeless, UI::OneOnly);
 }
 
 // The user is told, and has the import before him.

@@ -74,13 +74,9 @@ void DuplicateTransactionsWindow::OKButton_Action() {
   std::vector<Data::Duplicate> ticked;
   for (int64_t row = 0; row < TxList->ListCount(); ++row)
     if (TxList->CellCheck(row, 0)) ticked.push_back(mDuplicates[static_cast<size_t>(TxList->RowTag(row).Integer())]);
-  try {
-    Data::Database& database = *App().MainDatabase;
-    Data::Change change(database);
-    Data::RemoveDuplicates(database, ticked, !Preferences::DontClearImportedTransaction, mRun);
-    change.Commit();
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and can try again
-  }
+  Data::Database& database = *App().MainDatabase;
+  Data::Change change(database);
+  Data::RemoveDuplicates(database, ticked, !Preferences::DontClearImportedTransaction, mRun);
+  change.Commit();
   Close();
 }

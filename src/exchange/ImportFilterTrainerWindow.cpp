@@ -34,21 +34,16 @@ void ImportFilterTrainerWindow::SetRunning(bool running) {
   Label2->SetVisible(running);
 }
 
-bool ImportFilterTrainerWindow::Train() {
+void ImportFilterTrainerWindow::Train() {
   SetRunning(true);
   const auto finish = qScopeGuard([this] { SetRunning(false); });
   App().PaintPending();
   const WaitCursor wait;
-  try {
-    ImportExport::ImportFilters::Train(*App().MainDatabase);
-    return true;
-  } catch (const Data::DatabaseException&) {
-    return false;  // the user has seen the report, and no filter was added
-  }
+  ImportExport::ImportFilters::Train(*App().MainDatabase);
 }
 
 void ImportFilterTrainerWindow::StartButton_Action() {
-  if (!Train()) return;
+  Train();
   MessageBox("The import filter training process has completed.");
   Close();
 }

@@ -15,7 +15,7 @@ class ImportFilterTrainerWindow : public ButtonResultWindow {
 
  private:
   void SetRunning(bool running);
-  bool Train();
+  void Train();
   void StartButton_Action();
 
   Label* Label2 = nullptr;

@@ -57,7 +57,7 @@ void ImportFiltersWindow::PopulateImportFilterList() {
 // Another file may have been opened meanwhile, which closes both windows.
 void ImportFiltersWindow::OpenImportFilter(int64_t id) {
   const auto editor = Make<ImportFilterWindow>(id);
-  UI::OpenWindow(editor, true, true);
+  UI::OpenWindow(editor, UI::IsModal, UI::OneOnly);
   if (IsClosed()) return;
   PopulateImportFilterList();
   for (int64_t row = 0; row < ImportFilterList->ListCount(); ++row)
@@ -74,14 +74,10 @@ void ImportFiltersWindow::DeleteSelected() {
   if (!UI::ConfirmDelete(*ImportFilterList, "You must select an item from the list to delete.")) return;
   std::vector<int64_t> filters;
   for (const int64_t row : ImportFilterList->SelectedRows()) filters.push_back(ImportFilterList->RowTag(row).Integer());
-  try {
-    Data::Database& database = *App().MainDatabase;
-    Data::Change change(database);
-    Data::ExecuteForRows(database, "DELETE FROM ImportFilters WHERE ID IN ", {}, filters);
-    change.Commit();
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and every filter is still there
-  }
+  Data::Database& database = *App().MainDatabase;
+  Data::Change change(database);
+  Data::ExecuteForRows(database, "DELETE FROM ImportFilters WHERE ID IN ", {}, filters);
+  change.Commit();
   PopulateImportFilterList();
   ImportFilterList->SetFocus();
 }

@@ -2,7 +2,7 @@
 // each. It starts from everything that is recorded, also for days to come. The list stays as it is until the user
 // refreshes it.
 //
-//   UI::OpenWindow(Make<BalanceForecastWindow2>(account, end), false);
+//   UI::OpenWindow(Make<BalanceForecastWindow2>(account, end), UI::Modeless);
 #pragma once
 
 #include "base/Date.h"

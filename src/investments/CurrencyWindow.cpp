@@ -78,11 +78,7 @@ void CurrencyWindow::PopulateCurrencyList() {
 
 void CurrencyWindow::BaseCurrencyPopup_Change() {
   const int64_t chosen = UI::SelectedID(*BaseCurrencyPopup);
-  try {
-    if (chosen != -1) Data::SetBaseCurrency(*App().MainDatabase, chosen);
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and the base is the one before
-  }
+  if (chosen != -1) Data::SetBaseCurrency(*App().MainDatabase, chosen);
   PopulateCurrencyList();
 }
 
@@ -90,7 +86,7 @@ void CurrencyWindow::BaseCurrencyPopup_Change() {
 void CurrencyWindow::DownloadRatesButton_Action() {
   Data::Database& database = *App().MainDatabase;
   UI::QuotesRun run;
-  try {
+  {
     const WaitCursor wait;
     const QString base = database.GetCurrencyCode(database.GetBaseCurrencyId());
     Data::Change change(database);
@@ -100,8 +96,6 @@ void CurrencyWindow::DownloadRatesButton_Action() {
     }
     change.Commit();
     PopulateCurrencyList();
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and no rate has changed
   }
   run.TellWhatIsLeft();
 }
@@ -110,14 +104,10 @@ void CurrencyWindow::SetRateButton_Action() {
   const int64_t row = CurrencyList->ListIndex();
   if (row == -1) return MessageBox("Please select the currency from the list that you wish to set the rate for.");
   const Variant currency = CurrencyList->CellTag(row, Code);
-  try {
-    const auto stored = App().MainDatabase->SQLSelectSafe("SELECT Rate FROM Currencies WHERE ID = ?", {currency});
-    const auto dialog = Make<SetRateWindow>(stored->Field("Rate").Double());
-    if (UI::OpenWindow(dialog) != Saved) return;
-    StoreRate(currency, dialog->Rate());
-    CurrencyList->SetCell(row, Rate, ToText(dialog->Rate()));
-    CurrencyList->SetFocus();
-  } catch (const Data::DatabaseException&) {
-    // The user has seen the report, and the rate is the one before.
-  }
+  const auto stored = App().MainDatabase->SQLSelectSafe("SELECT Rate FROM Currencies WHERE ID = ?", {currency});
+  const auto dialog = Make<SetRateWindow>(stored->Field("Rate").Double());
+  if (UI::OpenWindow(dialog) != Saved) return;
+  StoreRate(currency, dialog->Rate());
+  CurrencyList->SetCell(row, Rate, ToText(dialog->Rate()));
+  CurrencyList->SetFocus();
 }

@@ -131,14 +131,12 @@ void InvestmentManagerWindow::DownloadButton_Action() {
   if (!UI::CheckSelected(*InvestmentList, "Please select your desired investments from the list to update.")) return;
   Data::Database& database = *App().MainDatabase;
   UI::QuotesRun run;
-  try {
+  {
     const WaitCursor wait;
     Data::Change change(database);
     for (const int64_t row : InvestmentList->SelectedRows()) DownloadPrice(database, run, SecurityAt(row));
     change.Commit();
     PopulateInvestmentList();
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and no price has changed
   }
   run.TellWhatIsLeft();
 }
@@ -160,13 +158,9 @@ void InvestmentManagerWindow::DeleteButton_Action() {
     }
     unused.push_back(SecurityAt(row));
   }
-  try {
-    Data::Change change(database);
-    for (const int64_t id : unused) database.SQLExecuteSafe("DELETE FROM Investments WHERE ID = ?", {id});
-    change.Commit();
-    PopulateInvestmentList();
-    InvestmentList->SetFocus();
-  } catch (const Data::DatabaseException&) {
-    // The user has seen the report, and every security is still there.
-  }
+  Data::Change change(database);
+  for (const int64_t id : unused) database.SQLExecuteSafe("DELETE FROM Investments WHERE ID = ?", {id});
+  change.Commit();
+  PopulateInvestmentList();
+  InvestmentList->SetFocus();
 }

@@ -1,7 +1,7 @@
 // Adds a security or changes one: its name, ticker symbol, currency, price and notes. The prices that it had before are
 // listed, and can be cleared.
 //
-//   UI::OpenWindow(Make<InvestmentWindow>(security), true, true);  // -1 or nothing: a new one
+//   UI::OpenWindow(Make<InvestmentWindow>(security), UI::IsModal, UI::OneOnly);  // -1 or nothing: a new one
 #pragma once
 
 #include "controls/CustomDateControl.h"

@@ -113,12 +113,9 @@ void AccountWindow::RecordShown(RecordSet& account) {
   InitialBalanceField->SetText(AmountText(kind.IsOwed() ? -balance : balance));
 
   mOnlineSettings = mOldOnlineSettings = Data::OnlineSettings::Of(account);
-  mOldAccountType = kind.Type;
-  mOldCurrencyID = CurrencyID();
   mOldBalance = InitialBalanceField->Amount();
   mOldOpening = Opening();
   mOldInterest = Interest();
-  mOldClosed = AccountClosedCheck->Value();
 }
 
 void AccountWindow::TypePopup_Change() {
@@ -163,10 +160,10 @@ void AccountWindow::LeaveAmount(CustomAmountField& field) const {
 
 bool AccountWindow::ConfirmChanges() const {
   const std::pair<bool, const char*> changes[] = {
-      {Type().Type != mOldAccountType, "type"},
-      {CurrencyID() != mOldCurrencyID, "currency"},
+      {HasChanged("Type"), "type"},
+      {HasChanged("CurrencyID"), "currency"},
       {InitialBalanceField->Amount() != mOldBalance && Opening() != mOldOpening, "initial balance"},
-      {AccountClosedCheck->Value() != mOldClosed, "closed status"},
+      {HasChanged("Closed"), "closed status"},
   };
   return std::all_of(std::begin(changes), std::end(changes), [](const auto& change) {
     const auto& [changed, what] = change;
@@ -196,7 +193,7 @@ void AccountWindow::Complete(DatabaseRecord& account) const {
   const Kind& kind = Type();
   // The stored amounts can be finer than the shown ones: they stay when nobody changed them.
   const Currency balance = InitialBalanceField->Amount(), interest = Interest();
-  const bool isOther = IsNew() || kind.Type != mOldAccountType, otherInterest = isOther || interest != mOldInterest;
+  const bool isOther = IsNew() || HasChanged("Type"), otherInterest = isOther || interest != mOldInterest;
   if (isOther || balance != mOldBalance || (kind.Type == Loan && otherInterest)) {
     account.Set("InitialBalance", kind.IsOwed() ? -Opening() : Opening());
   }

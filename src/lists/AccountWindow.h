@@ -59,10 +59,7 @@ class AccountWindow : public ItemWindow {
 
   // As the form showed a stored account
   Data::OnlineSettings mOldOnlineSettings;
-  int64_t mOldAccountType = -1;
-  int64_t mOldCurrencyID = -1;
   Currency mOldBalance;
   Currency mOldOpening;
   Currency mOldInterest;
-  bool mOldClosed = false;
 };

@@ -19,14 +19,8 @@ void NumberItemWindow::CreateControls() {
 }
 
 void NumberItemWindow::OKAction() {
-  try {
-    if (!Data::AddNumberItem(*App().MainDatabase, ItemField->Text())) {
-      Refuse(*ItemField, "That item already exists, please enter a different one.");
-      return;
-    }
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report
-  }
+  if (!Data::AddNumberItem(*App().MainDatabase, ItemField->Text()))
+    return void(Refuse(*ItemField, "That item already exists, please enter a different one."));
   ButtonResult = Saved;
   Close();
 }

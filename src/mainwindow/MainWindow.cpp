@@ -174,7 +174,7 @@ void MainWindow::SwitchPage(int64_t page, int64_t accountId) {
   if (page == Start) {
     if (!App().ResetApp()) return;
     App().CurrentPage = Start;
-    UI::OpenWindow(Make<WelcomeWindow>(), false);
+    UI::OpenWindow(Make<WelcomeWindow>(), UI::Modeless);
     return;
   }
   RestoreGeometry();

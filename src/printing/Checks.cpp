@@ -87,7 +87,7 @@ std::optional<int64_t> Print(const std::vector<int64_t>& transactionIds, int64_t
     App().HandleException();  // the user decides about what was printed until then
   }
   TransactionsChanged(transactionIds);
-  UI::OpenWindow(Make<VerifyChecksWindow>(transactionIds), false);
+  UI::OpenWindow(Make<VerifyChecksWindow>(transactionIds), UI::Modeless);
   return number;
 }
 

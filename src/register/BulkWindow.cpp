@@ -78,7 +78,7 @@ void UI::OpenSetBulkWindow(CustomListBox& list, BulkField field) {
   for (const int64_t row : list.SelectedRows()) transactions.push_back(list.RowTag(row));
 
   const auto window = Make<BulkWindow>(field);
-  if (OpenWindow(window, true, true) != ButtonResultWindow::Saved) return;
+  if (OpenWindow(window, IsModal, OneOnly) != ButtonResultWindow::Saved) return;
 
   Data::Database& database = *App().MainDatabase;
   switch (field) {

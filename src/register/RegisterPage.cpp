@@ -154,7 +154,7 @@ void RegisterPage::ReconcileButton_Action() {
   const bool isLiability = Data::AccountType::IsLiability(App().MainDatabase->GetAccountType(account));
   const auto statement = Make<ReconcileWindow>(account);
   if (isLiability) statement->BalanceText->SetText("Statement Balance Owed");
-  if (UI::OpenWindow(statement, true, true) != ButtonResultWindow::Saved) return;
+  if (UI::OpenWindow(statement, UI::IsModal, UI::OneOnly) != ButtonResultWindow::Saved) return;
   UI::OpenWindow(Make<ReconcileWindow2>(account, statement->StartD, statement->EndD, statement->Balance, isLiability));
   mWindow.RefreshWindowContents(false, true);
 }
@@ -162,13 +162,13 @@ void RegisterPage::ReconcileButton_Action() {
 void RegisterPage::ForecastButton_Action() {
   const auto choice = Make<BalanceForecastWindow>();
   if (UI::OpenWindow(choice) == ButtonResultWindow::Saved)
-    UI::OpenWindow(Make<BalanceForecastWindow2>(choice->AccountID, choice->EndD), false);
+    UI::OpenWindow(Make<BalanceForecastWindow2>(choice->AccountID, choice->EndD), UI::Modeless);
 }
 
 // The register shows the names of the securities.
 void RegisterPage::PortfolioButton_Action() {
   if (RegisterList->IsEntering()) return;
-  UI::OpenWindow(Make<InvestmentManagerWindow>(), true, true);
+  UI::OpenWindow(Make<InvestmentManagerWindow>(), UI::IsModal, UI::OneOnly);
   mWindow.RefreshWindowContents(false, true);
 }
 
@@ -193,12 +193,10 @@ void RegisterPage::CutTransactions() {
 void RegisterPage::EditPaste(const Date& date) {
   if (RegisterList->IsEntering()) return;
   QStringList left;
-  try {
+  {
     const WaitCursor wait;
     left = mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
     mWindow.RefreshWindowContents(false, true);
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and nothing was pasted
   }
   if (left.isEmpty()) return;
   constexpr qsizetype Most = 20;

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
-#include "data/Codes.h"
 #include "data/Deletes.h"
 #include "framework/Dialogs.h"
 #include "framework/Keys.h"

@@ -223,14 +223,10 @@ void RemindersPage::DeleteReminderButton_Action() {
   if (!UI::CheckSelected(*ReminderList, "Please select the reminder you want to delete from the list.")) return;
   const int64_t id = ReminderList->RowTag(ReminderList->ListIndex()).Integer();
   if (!AskYesNo("Are you sure you want to delete the reminder?", "Delete Reminder")) return;
-  try {
-    Data::Change change(*App().MainDatabase);
-    Data::DeleteReminderFromDB(*App().MainDatabase, id);
-    change.Commit();
-    PopulateReminders();
-  } catch (const Data::DatabaseException&) {
-    // The user has seen the report.
-  }
+  Data::Change change(*App().MainDatabase);
+  Data::DeleteReminderFromDB(*App().MainDatabase, id);
+  change.Commit();
+  PopulateReminders();
 }
 
 void RemindersPage::ReminderList_DoubleClick() {

@@ -295,7 +295,7 @@ void ReportsPage::FocusReport() {
 
 void ReportsPage::Save() {
   const auto window = Make<SaveReportWindow>();
-  if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return;
+  if (UI::OpenWindow(window, UI::IsModal, UI::OneOnly) != ButtonResultWindow::Saved) return;
   const auto ids = [](const Reporting::Choice& choice) {
     if (choice.All) return QString("all");
     QStringList texts;
@@ -315,12 +315,7 @@ void ReportsPage::Save() {
     record.Set("CustomDateRange", range.First.SqlText() + ':' + range.Last.SqlText());
   }
 
-  int64_t id = window->Overwritten;
-  try {
-    id = App().MainDatabase->StoreRecordSafe("SavedReports", id, record);
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report
-  }
+  const int64_t id = App().MainDatabase->StoreRecordSafe("SavedReports", window->Overwritten, record);
   mWindow.RefreshWindowContents(true, false);
   mWindow.Contents->SelectReport(id);
   FitSaveDelete();
@@ -330,11 +325,7 @@ void ReportsPage::Save() {
 void ReportsPage::Delete() {
   const int64_t id = mWindow.Contents->SelectedReport();
   if (id == -1 || !AskYesNo("Are you sure you want to delete this saved report?", "Delete Saved Report")) return;
-  try {
-    App().MainDatabase->SQLExecuteSafe("DELETE FROM SavedReports WHERE ID = ?", {id});
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report
-  }
+  App().MainDatabase->SQLExecuteSafe("DELETE FROM SavedReports WHERE ID = ?", {id});
   mWindow.RefreshWindowContents(true, false);
   mWindow.SwitchPage(MainWindow::Reports);
   FocusReport();

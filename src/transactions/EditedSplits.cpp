@@ -69,7 +69,7 @@ std::vector<SplitLine> EditedSplits::LinesFor(int64_t accountId) const {
 bool EditedSplits::Edit(int64_t accountId, Currency total) {
   std::vector<SplitLine> lines = LinesFor(accountId);
   const auto window = Make<SplitsWindow>(accountId, total, lines, mOwner == Reminder);
-  if (UI::OpenWindow(window, true, true) != ButtonResultWindow::Saved) return false;
+  if (UI::OpenWindow(window, UI::IsModal, UI::OneOnly) != ButtonResultWindow::Saved) return false;
   mLines = std::move(lines);
   mAccountID = accountId;
   mDeletedItemIDs.insert(mDeletedItemIDs.end(), window->DeletedItemIDs.begin(), window->DeletedItemIDs.end());

@@ -3,13 +3,13 @@
 #include <QLineEdit>
 
 #include "app/App.h"
-#include "base/Number.h"
 #include "base/Text.h"
 #include "controls/PopupRows.h"
 #include "data/Codes.h"
 #include "data/Recording.h"
 #include "framework/ComboBox.h"
 #include "framework/Dialogs.h"
+#include "register/RegisterFill.h"
 
 EntryPanel::EntryPanel(ButtonResultWindow& host, const UI::ItemOptions& options, bool isInline)
     : mHost(host),
@@ -17,6 +17,7 @@ EntryPanel::EntryPanel(ButtonResultWindow& host, const UI::ItemOptions& options,
       mAccountID(options.AccountId),
       mCleared(options.Cleared),
       mColumn(isInline ? options.Column : -1),
+      mIsReconciled(isInline && options.ItemId.Integer() != -1 && UI::IsReconciled(*options.List, options.Row)),
       mItemId(options.ItemId) {}
 
 int64_t EntryPanel::TransactionID() const {
@@ -34,21 +35,9 @@ void EntryPanel::CreateControls() {
 }
 
 void EntryPanel::Prepare() {
-  const bool reconciled = mInline && !IsNew() && IsReconciled();
-  ReconciledLabel->SetVisible(reconciled);
-  ClearedBox->SetVisible(mInline && !reconciled);
+  ReconciledLabel->SetVisible(mIsReconciled);
+  ClearedBox->SetVisible(mInline && !mIsReconciled);
   if (mInline) DressForRow();
-}
-
-bool EntryPanel::IsReconciled() const {
-  Data::Database& database = *App().MainDatabase;
-  const QStringList ids = Split(mItemId.Text(), ";");
-  const auto status =
-      ids.size() > 1 ? database.SQLSelectSafe("SELECT Status FROM Splits WHERE ID = ?", {IntegerVal(ids[1])})
-                     : database.SQLSelectSafe("SELECT " + database.StatusField(mAccountID, App().CurrentAccountID) +
-                                                  " FROM Transactions WHERE ID = ?",
-                                              {TransactionID()});
-  return !status->AtEnd() && status->FieldAt(0).Integer() == Data::ClearedStatus::Reconciled;
 }
 
 void EntryPanel::Event_Open() {
@@ -180,7 +169,7 @@ void EntryPanel::UpdateTransaction(Data::Database& database) {
   }
 
   // In the column where the register that is shown looks for it. Read it before the account changes.
-  if (mInline && !ReconciledLabel->Visible() && ClearedBox->Value() != mOpenedCleared)
+  if (mInline && !mIsReconciled && ClearedBox->Value() != mOpenedCleared)
     database.SetTransactionStatus(mItemId.Text(), App().CurrentAccountID,
                                   ClearedBox->Value() ? Data::ClearedStatus::Cleared : Data::ClearedStatus::Uncleared);
   Data::UpdateSafe(row, database);

@@ -99,12 +99,12 @@ class EntryPanel : public ContainerControl {
   void RecordButtonsContainer1_RecordAction();
 
   QStringList Texts() const;  // of all fields
-  bool IsReconciled() const;
   void DressForRow();
   void UpdateTransaction(Data::Database& database);
 
-  const Variant mItemId;   // -1, a transaction, or a line of its split: "12;34"
-  DatabaseRecord mOpened;  // what the fields of a stored transaction said at first
+  const bool mIsReconciled;  // in the register that it stands in
+  const Variant mItemId;     // -1, a transaction, or a line of its split: "12;34"
+  DatabaseRecord mOpened;    // what the fields of a stored transaction said at first
   bool mOpenedCleared = false;
   QStringList mOpenedTexts;
 };

@@ -157,7 +157,7 @@ void SplitsWindow::SEditButton_Action() {
   if (!UI::CheckSelected(*SplitList)) return;
   const int64_t row = SplitList->ListIndex();
   const auto window = Make<EditSplitWindow>(LineAt(row), mAccountId, mNoRate);
-  if (UI::OpenWindow(window, true, true) != Saved) return;
+  if (UI::OpenWindow(window, UI::IsModal, UI::OneOnly) != Saved) return;
   Fields->FillCategories();  // a category may have been added
   SetRow(row, window->Line);
   LinesChanged();

@@ -62,7 +62,7 @@ void ItemListWindow::PopulateItemList() {
 
 void ItemListWindow::OpenItem(int64_t id) {
   const Ref<ItemWindow> editor = mEditor(id);
-  const int64_t result = UI::OpenWindow(editor, true, true);
+  const int64_t result = UI::OpenWindow(editor, UI::IsModal, UI::OneOnly);
   if (result == ButtonResultWindow::Cancelled) return;
   PopulateItemList();
   for (int64_t row = 0; row < ItemList->ListCount(); ++row)

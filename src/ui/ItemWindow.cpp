@@ -104,11 +104,7 @@ bool ItemWindow::IsTaken(const QString& condition, Values values) const {
 
 void ItemWindow::Record(int64_t result) {
   if ((!IsNew() && StoredRecord()->AtEnd()) || !ValidateInput()) return;
-  try {
-    Store();
-  } catch (const Data::DatabaseException&) {
-    return;  // the user has seen the report, and can save again
-  }
+  Store();
   if (!mNotice.isEmpty()) MessageBox(mNotice);
   ButtonResult = result;
   Close();

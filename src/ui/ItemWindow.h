@@ -56,6 +56,7 @@ class ItemWindow : public ButtonResultWindow {
   QString mNotice;  // what the user is told once the record is stored
 
   bool IsNew() const { return mItemId == -1; }
+  bool HasChanged(const QString& column) const { return Fields().Differs(mOpened, column); }  // by the user
   // Whether another record of the table meets the condition.
   bool IsTaken(const QString& condition, Values values) const;
   void Record(int64_t result);  // stores, and closes with the result

@@ -42,10 +42,10 @@ int64_t OpenInline(ItemOptions options) {
   const Ref<Window> parent(options.Parent);  // outlives its entry
   if (IsNew(options)) options.Row = RowOfNew(*options.List);
   options.List->SetListIndex(options.Row);
-  if (!IsInvestment(options)) return OpenWindow(Make<InlineTransactionWindow>(options), true, true);
+  if (!IsInvestment(options)) return OpenWindow(Make<InlineTransactionWindow>(options), IsModal, OneOnly);
 
   HeadAmounts(*options.List, "Dividend", "Quantity", "Total");
-  const int64_t result = OpenWindow(Make<InlineInvestmentTransactionWindow>(options), true, true);
+  const int64_t result = OpenWindow(Make<InlineInvestmentTransactionWindow>(options), IsModal, OneOnly);
   if (result != ButtonResultWindow::SavedAddMore) HeadAmounts(*options.List, "Debit", "Credit", "Balance");
   return result;
 }
@@ -96,15 +96,15 @@ int64_t OpenItemWindow(Item kind, const ItemOptions& options) {
   const int64_t id = options.ItemId.Integer();
   switch (kind) {
     case Item::Account:
-      return OpenWindow(Make<AccountWindow>(id), true, true);
+      return OpenWindow(Make<AccountWindow>(id), IsModal, OneOnly);
     case Item::Transaction:
       return OpenTransaction(options);
     case Item::Reminder:
-      return OpenWindow(Make<ReminderWindow>(id, options.SourceTransactionId), true, true);
+      return OpenWindow(Make<ReminderWindow>(id, options.SourceTransactionId), IsModal, OneOnly);
     case Item::Budget:
-      return OpenWindow(Make<BudgetWindow>(id), true, true);
+      return OpenWindow(Make<BudgetWindow>(id), IsModal, OneOnly);
     case Item::Category:
-      return OpenWindow(Make<CategoryWindow>(id, options.InitialName), true, true);
+      return OpenWindow(Make<CategoryWindow>(id, options.InitialName), IsModal, OneOnly);
   }
   return ButtonResultWindow::Cancelled;
 }

@@ -6,15 +6,15 @@
 
 namespace UI {
 
-int64_t OpenWindow(const Ref<Window>& window, bool modal, bool singleInstance) {
-  if (singleInstance) {
+int64_t OpenWindow(const Ref<Window>& window, Modal modal, Count count) {
+  if (count == OneOnly) {
     for (const Ref<Window>& open : Application::Instance().Windows()) {
       if (!open->Visible() || open->ClassName() != window->ClassName()) continue;
       open->Show();
       return ButtonResultWindow::Cancelled;
     }
   }
-  if (modal) {
+  if (modal == IsModal) {
     window->ShowModal();
   } else {
     window->Show();

@@ -5,9 +5,12 @@
 
 namespace UI {
 
-// Gives how a dialog was closed (ButtonResultWindow). With singleInstance an open window of the same class comes to the
-// front instead, and the result is 1. Modal returns when the window has closed.
-int64_t OpenWindow(const Ref<Window>& window, bool modal = true, bool singleInstance = false);
+enum Modal { Modeless, IsModal };
+enum Count { Several, OneOnly };
+
+// Gives how a dialog was closed (ButtonResultWindow). Of OneOnly, an open window of the same class comes to the front
+// instead, and the result is Cancelled. IsModal returns when the window has closed.
+int64_t OpenWindow(const Ref<Window>& window, Modal modal = IsModal, Count count = Several);
 
 // The entry that stands open in a row of the parent's register: whether there is one, closing it, laying it over its
 // row again after the register moved, leading the user back to it.

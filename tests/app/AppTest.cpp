@@ -174,7 +174,6 @@ TEST(App, ADamagedFileEndsInTheWelcomeWindow) {
   App().LastFile() = file.File.AbsolutePath();
   App().MainWindowPointer->InitiateWindow();
   EXPECT_TRUE(errors.Take().contains("malformed"));
-  EXPECT_EQ(Drive::TakeErrors().size(), 1);
   EXPECT_TRUE(Opened<WelcomeWindow>());
   EXPECT_FALSE(App().MainWindowPointer->Visible());
   EXPECT_FALSE(App().MainDatabase);

@@ -137,12 +137,12 @@ TEST(ListWindows, AFailedWriteLeavesFileAndListAsTheyWere) {
   const auto category = Make<CategoryWindow>(file.Groceries);
   category->ParentPopup->SetListIndex(0);
   category->Show();
-  category->RecordButtonsContainer1->RecordButton->Push();
+  Drive::Click(category->RecordButtonsContainer1->RecordButton);
   EXPECT_EQ(errors.Messages.size(), 2);
   EXPECT_TRUE(category->IsShown());
   EXPECT_EQ(file->GenerateCategoryName(file.Groceries), "Food:Groceries");
   file->SQLExecuteSafe("DROP TRIGGER Full2");
-  category->RecordButtonsContainer1->RecordButton->Push();
+  Drive::Click(category->RecordButtonsContainer1->RecordButton);
   EXPECT_TRUE(category->IsClosed());
   EXPECT_EQ(category->ButtonResult, ButtonResultWindow::Saved);
   EXPECT_EQ(file->GenerateCategoryName(file.Groceries), "Groceries");

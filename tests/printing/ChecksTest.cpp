@@ -59,7 +59,7 @@ class PrintChecks : public testing::Test {
       act(window);
       Drive::CloseByUser(window);
     });
-    UI::OpenWindow(Make<PrintChecksWindow>(), true, true);
+    UI::OpenWindow(Make<PrintChecksWindow>(), UI::IsModal, UI::OneOnly);
   }
   static Ref<VerifyChecksWindow> Verify() {
     for (const Ref<Window>& window : App().Windows())

@@ -4,6 +4,7 @@
 
 #include "app/App.h"
 #include "base/SqlStatement.h"
+#include "data/Database.h"
 #include "data/Folders.h"
 #include "prefs/Preferences.h"
 #include "support/Drive.h"
@@ -15,12 +16,13 @@ void UseEnglish() {
   QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedStates));
 }
 
-// The program's own application object, which writes down the errors that end in it.
+// The program's own application object, which writes down the errors that end in it; a failed statement was reported
+// where it failed.
 class TestApp : public TallywickeApp {
  public:
   using TallywickeApp::TallywickeApp;
   bool Event_UnhandledException(const RuntimeException& exception) override {
-    Drive::NoteError(exception.ClassName() + ": " + exception.Message);
+    if (!IsA<Data::DatabaseException>(&exception)) Drive::NoteError(exception.ClassName() + ": " + exception.Message);
     return true;
   }
 };
