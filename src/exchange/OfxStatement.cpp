@@ -166,7 +166,8 @@ class StatementReader {
     const double usual = written * UnitOfPrice(row);
     transaction.Price = feeAt(usual).Abs() < feeAt(written).Abs() ? usual : written;
     transaction.Quantity = units.Abs().ToDouble();
-    const Currency fee = feeAt(transaction.Price);
+    // What the institution has rounded is none.
+    const Currency fee = Currency::Rounded(feeAt(transaction.Price).ToDouble(), mDecimals);
     if (total != 0) transaction.Fee = (action == Sell || action == SharesOut ? -fee : fee).ToDouble();
   }
 

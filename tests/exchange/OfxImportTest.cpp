@@ -240,7 +240,8 @@ TEST_F(Ofx, BondsAndOptionsHaveThePriceOfOneAndARealFee) {
               {"SELLDEBT", "<UNITS>-1000<UNITPRICE>98.5<TOTAL>980", "1000 0.985 5"},
               {"BUYDEBT", "<UNITS>10<UNITPRICE>99<TOTAL>-990", "10 99 0"},
               {"BUYOPT", "<UNITS>2<UNITPRICE>1.5<TOTAL>-31<SHPERCTRCT>10", "2 15 1"},
-              {"SELLOPT", "<UNITS>-2<UNITPRICE>1.5<TOTAL>299", "2 150 1"}};
+              {"SELLOPT", "<UNITS>-2<UNITPRICE>1.5<TOTAL>299", "2 150 1"},
+              {"BUYMF", "<UNITS>2.9536<UNITPRICE>235.3273<TOTAL>-695.06", "2.9536 235.3273 0"}};
   QString text;
   QStringList expected;
   for (const auto& [kind, values, row] : rows) {
