@@ -58,7 +58,8 @@ bool KnownLines::Take(const Transaction& line) {
     const int64_t days = DaysBetween(row.Day, line.Day);
     const bool isSame = row.Moved == moved;
     if (isShared) return days == 0 && isSame;
-    return days == 0 || (isSame && (days <= 7 || (IntegerVal(line.Number) != 0 && row.Number == line.Number)));
+    const int64_t number = IntegerVal(line.Number);  // "106", and "0000106" at the bank
+    return days == 0 || (isSame && (days <= 7 || (number != 0 && IntegerVal(row.Number) == number)));
   };
   if (const auto row = std::ranges::find_if(rows, isLine); row != rows.end()) {
     mRun.Known.push_back(row->ID);

@@ -68,7 +68,7 @@ using Numbers = std::array<int64_t, 3>;
 constexpr int64_t HighestNumber = 9999;
 
 // The month between the two other numbers, wherever it stands. None when no month is named: "mar. 02/02/2016" is a
-// Tuesday.
+// Tuesday, and so is "mar. 2 févr. 2016", where the month comes later.
 std::optional<Numbers> NumbersAroundMonth(const QString& date) {
   static const QRegularExpression numbersAlone("\\d[./-]\\d+[./-]\\d");
   if (date.contains(numbersAlone)) return {};
@@ -77,7 +77,7 @@ std::optional<Numbers> NumbersAroundMonth(const QString& date) {
   size_t at = 0;
   for (const QRegularExpressionMatch& match : part.globalMatch(date)) {
     if (!match.hasCaptured(1)) {
-      if (numbers[1] == 0) numbers[1] = MonthNamed(match.captured());
+      if (const int64_t month = MonthNamed(match.captured())) numbers[1] = month;
     } else if (at < numbers.size()) {
       numbers[at] = std::min<int64_t>(match.captured().toLongLong(), HighestNumber);
       at += 2;

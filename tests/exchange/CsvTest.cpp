@@ -193,6 +193,16 @@ TEST_F(Csv, EveryLineOfABanksTableComesInOnce) {
   program.File.Add("ImportFilters", {{"SearchText", "Ann"}, {"PayeeID", program.File.Grocer}, {"CategoryID", -1}});
   Import(Write(march + "3/2/2016,Ann,-10\n"), bank);
   EXPECT_EQ(Register("Visa").mid(1), expected << "2016-03-02 -10 Green Grocer");
+
+  // A check that the user wrote three weeks before, under a number without the bank's zeros.
+  Answers checks{.FromBank = true, .Payee = 4, .Memo = 0, .Category = 0};
+  const FolderItem april = Write("4/22/2016,0000106,-80,Rent\n");
+  Import(april, checks);
+  program.File->SQLExecuteSafe(
+      "UPDATE Transactions SET TransactionDate = '2016-04-01', Number = '106' WHERE Withdrawal = 80");
+  checks.Comes = false;
+  Import(april, checks);
+  EXPECT_EQ(Register("Visa").mid(1), expected << "2016-04-01 -80 106 Rent");
 }
 
 TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {

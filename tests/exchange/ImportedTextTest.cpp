@@ -59,7 +59,8 @@ TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
   for (const char* text :
        {"31012016", "31 Jan 2016", "31-JAN-16", "Jan 31, 2016", "31. Januar 2016", "January 31st 2016"})
     EXPECT_EQ(ReadDate(text, DateOrder::DayMonthYear), day) << text;
-  EXPECT_EQ(ReadDate("1 Feb 2016", DateOrder::MonthDayYear), Date(2016, 2, 1));
+  for (const char* text : {"1 Feb 2016", "mar. 1 feb. 2016"})  // a Tuesday in some languages
+    EXPECT_EQ(ReadDate(text, DateOrder::MonthDayYear), Date(2016, 2, 1)) << text;
   EXPECT_EQ(ReadDate("12/31/98", DateOrder::MonthDayYear), Date(1998, 12, 31));
   EXPECT_EQ(ReadDate("31/12/2016", DateOrder::MonthDayYear), Date(2018, 7, 12));  // carried over
   EXPECT_EQ(LikelyOrder("3/4/16", DateOrder::DayMonthYear), DateOrder::DayMonthYear);
