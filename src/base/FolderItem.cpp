@@ -104,8 +104,8 @@ bool FolderItem::Delete() {
   return Done(remove(QFile::encodeName(mPath).constData()) == 0 ? 0 : errno);
 }
 
-bool FolderItem::CreateFolder(bool ownerOnly) {
-  return Done(mkdir(QFile::encodeName(mPath).constData(), ownerOnly ? 0700 : 0777) == 0 ? 0 : errno);
+bool FolderItem::CreateFolder() {
+  return Done(mkdir(QFile::encodeName(mPath).constData(), 0700) == 0 ? 0 : errno);
 }
 
 bool FolderItem::CopyTo(const FolderItem& target) const {

@@ -28,7 +28,7 @@ class FolderItem {
   bool Locked() const;  // write protection; a copy takes it over
   void Unlock();
   bool Delete();
-  bool CreateFolder(bool ownerOnly = false);
+  bool CreateFolder();  // for its owner alone
   // Puts a copy at the target, by way of a temporary file beside it: after a failure the old file is whole. The target
   // keeps its permissions.
   bool CopyTo(const FolderItem& target) const;

@@ -8,7 +8,7 @@ namespace {
 
 FolderItem Subfolder(const FolderItem& parent, const QString& name) {
   const FolderItem folder = parent.Child(name);
-  if (folder && !folder.Exists()) FolderItem(folder).CreateFolder(true);
+  if (folder && !folder.Exists()) FolderItem(folder).CreateFolder();
   return folder;
 }
 

@@ -261,7 +261,7 @@ int Application::Run() {
 
 void Application::Event_OpenDocument(const FolderItem&) {}
 
-void Application::Quit(int64_t code) {
+void Application::Quit() {
   if (mQuitting) return;
   mQuitting = true;
   const auto goOn = [this] {
@@ -282,7 +282,7 @@ void Application::Quit(int64_t code) {
   ModalLoop::EndAll();
   if (QWidget* popup = QApplication::activePopupWidget()) popup->close();
   if (mState->Running) {
-    QApplication::exit(static_cast<int>(code));  // Qt starts no loop after this
+    QApplication::exit();  // Qt starts no loop after this
   } else {
     mQuitting = false;
   }

@@ -19,7 +19,7 @@ class Application {
   // Event_Open, then Event_NewDocument or Event_OpenDocument for each path of the command line, then the event loop.
   int Run();
   // Asks every window with Event_CancelClose(true); the first true ends the quit. Else closes all and ends every loop.
-  void Quit(int64_t code = 0);
+  void Quit();
   bool IsQuitting() const { return mQuitting; }
 
   virtual void Event_Open() {}

@@ -111,7 +111,7 @@ void PrinterGraphics::NextPage() {
   ThrowFailure();
 }
 
-Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent) {
+Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup) {
   QPrinter& printer = setup->Printer();
   const int resolution = printer.resolution();
   QPrintDialog dialog(&printer);
@@ -120,7 +120,7 @@ Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* paren
   auto* file = dialog.findChild<QLineEdit*>("filename");
   if (QString name = printer.docName(); file && !name.isEmpty() && printer.outputFileName().isEmpty())
     file->setText(QFileInfo(file->text()).path() + '/' + name.replace('/', '-') + ".pdf");
-  if (RunDialog(dialog, parent) != QDialog::Accepted) return {};
+  if (RunDialog(dialog) != QDialog::Accepted) return {};
   printer.setResolution(resolution);
 
   const int copies = printer.copyCount(), from = printer.fromPage(), to = printer.toPage();

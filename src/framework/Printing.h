@@ -7,7 +7,6 @@
 #include "framework/Graphics.h"
 
 class QPrinter;
-class Window;
 
 class PrinterSetup : public Object {
  public:
@@ -45,7 +44,7 @@ class PrinterGraphics : public Graphics {
   void NextPage();
 
  private:
-  friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent);
+  friend Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup);
   PrinterGraphics(const Ref<PrinterSetup>& setup, std::unique_ptr<QPainter> painter);
 
   Ref<PrinterSetup> mSetup;
@@ -54,4 +53,4 @@ class PrinterGraphics : public Graphics {
 };
 
 // Empty when the user cancels.
-Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup, Window* parent = nullptr);
+Ref<PrinterGraphics> PrinterDialog(const Ref<PrinterSetup>& setup);

@@ -12,10 +12,10 @@
 #include "framework/PopupMenu.h"
 #include "ui/Format.h"
 
-void ItemWindow::AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore) {
+void ItemWindow::AddButtons(const QString& helpPage, const Place& help, const Place& buttons) {
   Add<CustomHelpButton>(helpPage, help, Lock::Left | Lock::Bottom);
   RecordButtonsContainer1 = Add<RecordButtonsContainer>(buttons, Lock::Right | Lock::Bottom);
-  if (!addMore) RecordButtonsContainer1->HideAddMore();
+  RecordButtonsContainer1->HideAddMore();
   RecordButtonsContainer1->RecordAction = [this] { Record(Saved); };
   RecordButtonsContainer1->AddMoreAction = [this] { Record(SavedAddMore); };
 }

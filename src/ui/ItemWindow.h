@@ -29,7 +29,7 @@ class ItemWindow : public ButtonResultWindow {
   ItemWindow(const QString& table, int64_t itemId) : mTable(table), mItemId(itemId) {}
 
   // The row at the bottom of the form.
-  void AddButtons(const QString& helpPage, const Place& help, const Place& buttons, bool addMore = false);
+  void AddButtons(const QString& helpPage, const Place& help, const Place& buttons);
 
   // A text is stored without the blanks around it, a popup's row by its tag, an empty amount as NULL.
   template <class Field>

@@ -37,7 +37,7 @@ class Editor : public ItemWindow {
     DebitField = Bind("Withdrawal", Add<CustomAmountField>({10, 130, 100, 22}));
     CreditField = Bind("Deposit", Add<CustomAmountField>({10, 160, 100, 22}));
     Bind("Memo", Add<TextArea>({10, 190, 100, 22}));
-    AddButtons("Adding Reminders.html", {10, 300, 34, 21}, {50, 300, 350, 32}, true);
+    AddButtons("Adding Reminders.html", {10, 300, 34, 21}, {50, 300, 350, 32});
   }
   void PopulateFields() override { UI::PopulateAccountPopup(AccountPopup, nullptr); }
   bool ValidateInput() override { return true; }
@@ -99,7 +99,7 @@ TEST(ItemWindow, AddMoreOpensTheNextFromItsList) {
     Drive::WhenModal<Editor>([name](Editor& editor) {
       EXPECT_EQ(editor.Title(), "Add Reminder");
       Drive::Type(name);
-      Drive::Click(editor.RecordButtonsContainer1->AddMoreButton);
+      editor.RecordButtonsContainer1->AddMoreButton->Push();
     });
   }
   Drive::WhenModal([](Window& editor) { Drive::CloseByUser(editor); });
