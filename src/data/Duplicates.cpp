@@ -105,11 +105,8 @@ Candidates::Candidates(Database& database, int64_t accountId, const ImportRun& r
 }
 
 void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isForeign) {
-  using namespace InvestmentAction;
   ForEachTransaction(database, {.AccountID = accountId}, [&](const Transaction& transaction) {
-    const int64_t action = transaction.InvestmentAction;
-    const bool isPlain = !transaction.IsSplit() && !transaction.IsTransfer &&
-                         (!transaction.IsInvestment || action == Withdrawal || action == Deposit);
+    const bool isPlain = !transaction.IsSplit() && !transaction.IsTransfer && transaction.IsCash();
     if (!transaction.Day || transaction.AccountID != accountId || !isPlain || mAdded.contains(transaction.ID)) return;
     Originals.push_back(OwnRow(transaction));
     Originals.back().HasRate = isForeign;

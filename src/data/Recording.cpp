@@ -11,7 +11,7 @@ Variant Identifier(int64_t id) {
 DatabaseRecord FieldsOf(const Line& line) {
   DatabaseRecord record;
   record.Set("CategoryID", line.CategoryID != 0 ? Variant(line.CategoryID) : Variant());
-  record.Set(line.Amount > 0 ? "Deposit" : "Withdrawal", line.Amount.Abs());
+  SetAmount(record, line.Amount);
   record.Set("Memo", line.Memo);
   if (line.Rate) record.Set("Rate", *line.Rate);
   return record;
@@ -51,6 +51,11 @@ int64_t AddTransaction(Database& database, const Transaction& transaction) {
     database.InsertRecordSafe("Splits", fields);
   }
   return id;
+}
+
+void SetAmount(DatabaseRecord& record, Currency amount) {
+  record.Set("Deposit", amount > 0 ? Variant(amount) : Variant());
+  record.Set("Withdrawal", amount > 0 ? Variant() : Variant(-amount));
 }
 
 Ref<RecordSet> StoredTransaction(Database& database, int64_t transactionId) {

@@ -16,6 +16,9 @@ namespace Data {
 // plain one has none, though ForEachTransaction reads it back with itself as its only line.
 int64_t AddTransaction(Database& database, const Transaction& transaction);
 
+// Into the two columns that an amount has: what comes in is a deposit.
+void SetAmount(DatabaseRecord& record, Currency amount);
+
 // The row as it is stored, for the editors; at its end when the transaction was deleted.
 Ref<RecordSet> StoredTransaction(Database& database, int64_t transactionId);
 

@@ -3,6 +3,7 @@
 #include "data/Codes.h"
 #include "data/Deletes.h"
 #include "data/Duplicates.h"
+#include "data/Recording.h"
 #include "data/RowList.h"
 
 namespace Data {
@@ -10,11 +11,6 @@ namespace Data {
 namespace {
 
 using Entry = Duplicate::Entry;
-
-void SetAmount(DatabaseRecord& record, Currency amount) {
-  record.Set("Deposit", amount > 0 ? Variant(amount) : Variant());
-  record.Set("Withdrawal", amount > 0 ? Variant() : Variant(amount.Abs()));
-}
 
 // A split stays the sum of its lines.
 void AddToFirstLine(Database& database, int64_t transactionId, Currency difference) {

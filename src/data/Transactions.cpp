@@ -130,6 +130,11 @@ bool Line::HasMemoLike(const QString& pattern) const {
   return !Memo.isNull() && sqlite3_strlike(pattern.toUtf8().constData(), Memo.toUtf8().constData(), 0) == 0;
 }
 
+bool Transaction::IsCash() const {
+  return !IsInvestment || InvestmentAction == InvestmentAction::Withdrawal ||
+         InvestmentAction == InvestmentAction::Deposit;
+}
+
 double Transaction::SharesMoved(int64_t investmentAction, double quantity) {
   switch (investmentAction) {
     case InvestmentAction::Buy:

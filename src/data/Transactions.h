@@ -61,6 +61,7 @@ struct Transaction : Line {
   double Quantity = 0, Price = 0, Dividend = 0, Fee = 0;
 
   bool IsSplit() const { return Lines.front().SplitID != 0; }
+  bool IsCash() const;  // a payment, or money that an investment account gets or gives without buying or earning
   // How many shares come to the account, below 0 how many go, and what is paid for them, by whatever account.
   double Shares() const { return SharesMoved(InvestmentAction, Quantity); }
   Currency SharesCost() const;

@@ -26,7 +26,7 @@ struct ImportedTransaction : Data::Transaction {
 
 class ImportedRecords {
  public:
-  // The identifiers of all transactions that are written go to the end of the list.
+  // Every transaction that is written is noted in the run.
   ImportedRecords(Data::Database& database, Data::ImportRun& run);
 
   Date StartDate = Date::None();  // what lies before it is passed over

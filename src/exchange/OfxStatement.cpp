@@ -115,10 +115,7 @@ class StatementReader {
     return transaction;
   }
   void AddSecurity(int row, ImportedTransaction& transaction) {
-    using namespace Data::InvestmentAction;
-    const int64_t action = transaction.InvestmentAction;
-    if (transaction.IsInvestment && action != Withdrawal && action != Deposit)
-      transaction.InvestmentID = SecurityOf(row);
+    if (!transaction.IsCash()) transaction.InvestmentID = SecurityOf(row);
   }
 
  private:

@@ -19,11 +19,6 @@ namespace {
 
 using Data::AccountType::Investment;
 
-bool IsCash(const Data::Transaction& investment) {
-  using namespace Data::InvestmentAction;
-  return investment.InvestmentAction == Withdrawal || investment.InvestmentAction == Deposit;
-}
-
 class Importer {
  public:
   Importer(Data::Database& database, QifFile& file, DateOrder order, Data::ImportRun& run)
@@ -92,7 +87,7 @@ void Importer::LearnTransfers(const QifTransaction& transaction, ImportedTransac
         {record.AccountID, Records.GetCategoryID(line.Category), record.Day, line.Amount, transaction.Status, kind});
   };
   if (transaction.Splits.empty())
-    learn(transaction, !record.IsInvestment ? Payment : IsCash(record) ? Cash : Investment);
+    learn(transaction, !record.IsInvestment ? Payment : record.IsCash() ? Cash : Investment);
   for (const QifSplit& split : transaction.Splits) learn(split, SplitLine);
 }
 
@@ -126,7 +121,7 @@ bool Importer::SetCategory(const QifTransaction& transaction, ImportedTransactio
   }
   // The money has moved already. What it was for is still to be recorded: shares that were bought, a dividend.
   record.Amount = -record.Amount;
-  return record.IsInvestment && !IsCash(record);
+  return !record.IsCash();
 }
 
 bool Importer::SetLines(const QifTransaction& transaction, ImportedTransaction& record) {
@@ -157,7 +152,7 @@ bool Importer::SetLines(const QifTransaction& transaction, ImportedTransaction& 
 void Importer::SetShares(const QifTransaction& transaction, ImportedTransaction& record) {
   using namespace Data::InvestmentAction;
   const int64_t action = record.InvestmentAction;
-  if (action != Withdrawal && action != Deposit) record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
+  if (!record.IsCash()) record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
   if (action == Dividend) record.Dividend = transaction.Amount.Abs().ToDouble();
   if (Data::Transaction::SharesMoved(action, 1) == 0) return;
   record.Price = transaction.Price.ToDouble();

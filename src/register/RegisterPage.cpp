@@ -83,8 +83,7 @@ void RegisterPage::RefreshPage() {
   const bool descending = Preferences::RegisterSortDescending;
   RegisterList->SetSortedColumn(column);
   RegisterList->SetSortDirection(column, descending ? ListBox::Descending : ListBox::Ascending);
-  mDates = ChosenDates();
-  RegisterList->Populate(account, {.Dates = mDates, .HideReconciled = Preferences::RegisterHideReconciled});
+  RegisterList->Populate(account, {.Dates = ChosenDates(), .HideReconciled = Preferences::RegisterHideReconciled});
   RegisterList->SetScrollPosition(0);
   RegisterList->SetScrollPositionX(0);
   const int64_t last = RegisterList->ListCount() - 1;
@@ -92,7 +91,7 @@ void RegisterPage::RefreshPage() {
 }
 
 void RegisterPage::FollowDay() {
-  if (App().CurrentPage == MainWindow::Register && mDates != ChosenDates()) RegisterList->Refresh();
+  if (App().CurrentPage == MainWindow::Register && RegisterList->Dates() != ChosenDates()) RegisterList->Refresh();
 }
 
 void RegisterPage::SortByPreferences() {

@@ -45,6 +45,5 @@ class RegisterPage : public FileUser {
   void PortfolioButton_Action();
 
   MainWindow& mWindow;
-  UI::DateRange mDates;  // that are shown
   RegisterClipboard mCopiedTransactions;
 };

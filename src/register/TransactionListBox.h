@@ -27,6 +27,7 @@ class TransactionListBox : public RegisterListBox {
 
   // Fills the list anew, in the order of its sorted column, and with its balances.
   void Populate(int64_t accountId, const UI::RegisterChoice& choice);
+  const UI::DateRange& Dates() const { return mDates; }  // that are shown
   void Search(const QString& text);  // shows only the rows that have it in a cell; an empty one ends the search
   // These transactions were recorded, changed or deleted, here or elsewhere. The balances are left to RefreshBalances.
   void RefreshTransactions(const std::set<int64_t>& transactionIds);
@@ -64,7 +65,7 @@ class TransactionListBox : public RegisterListBox {
   void DoubleClickTimer_Action();
 
   int64_t mAccountID = -1;
-  UI::DateRange mDates;                    // that are shown
+  UI::DateRange mDates;
   std::set<int64_t> mEnteredTransactions;  // in this list while reconciling: they show whatever their date
   bool mHidesReconciled = false;
   bool mRefreshPutOff = false;

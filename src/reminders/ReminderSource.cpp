@@ -7,7 +7,6 @@
 namespace UI {
 
 std::optional<Data::Transaction> ReminderSource(int64_t transactionId) {
-  using namespace Data::InvestmentAction;
   Data::Database& database = *App().MainDatabase;
   const auto isInvestment = [&](int64_t account) {
     return database.GetAccountType(account) == Data::AccountType::Investment;
@@ -17,9 +16,7 @@ std::optional<Data::Transaction> ReminderSource(int64_t transactionId) {
   if (!source) return source;
 
   if (isInvestment(source->AccountID)) {
-    const int64_t action = source->InvestmentAction;
-    const bool isCash = !source->IsInvestment || action == Deposit || action == Withdrawal;
-    if (!isCash || !source->IsTransfer || isInvestment(source->CategoryID)) return std::nullopt;
+    if (!source->IsCash() || !source->IsTransfer || isInvestment(source->CategoryID)) return std::nullopt;
     source->Amount = source->Arriving();
     std::swap(source->AccountID, source->CategoryID);
   }

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "base/Text.h"
 #include "controls/CustomAmountField.h"
-#include "data/Database.h"
+#include "data/Recording.h"
 #include "framework/ComboBox.h"
 #include "transactions/SplitsWindow.h"
 #include "ui/Format.h"
@@ -123,11 +123,9 @@ void EditedSplits::Save(Data::Database& database, int64_t ownerId, int64_t accou
   for (const SplitLine& line : LinesFor(accountId)) {
     if (IsStored(line)) continue;
 
-    const bool comesIn = line.Amount > Currency();
     DatabaseRecord record;
     record.Set("CategoryID", line.CategoryID);
-    record.Set("Withdrawal", comesIn ? Variant() : Variant(-line.Amount));
-    record.Set("Deposit", comesIn ? Variant(line.Amount) : Variant());
+    Data::SetAmount(record, line.Amount);
     record.Set("Memo", line.Memo);
     record.Set("Rate", line.Rate != 0 ? Variant(line.Rate) : Variant());
 
