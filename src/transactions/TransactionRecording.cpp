@@ -123,9 +123,10 @@ DatabaseRecord TransactionContainer::Fields() const {
   return record;
 }
 
-// The total belongs to the lines of a split.
+// The total belongs to the lines of a split. What a bank sent without a category has -1 there, which the field doesn't
+// tell from a split's own NULL.
 bool TransactionContainer::MustWrite(const QString& column, const DatabaseRecord&) const {
-  return mSplits.Changed() && (column == "Withdrawal" || column == "Deposit");
+  return mSplits.Changed() && (column == "Withdrawal" || column == "Deposit" || column == "CategoryID");
 }
 
 void TransactionContainer::SaveMore(Data::Database& database, int64_t transactionId) {

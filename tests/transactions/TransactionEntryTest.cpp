@@ -371,6 +371,19 @@ TEST_F(TransactionEntry, ASplitReachesTheFileWithItsTransaction) {
   EXPECT_EQ(Read(*file, "Splits", now[1].section(',', 0, 0).toLongLong(), "CategoryID, Withdrawal, Deposit, Rate"),
             QString("%1 - 15 -").arg(file.Salary));
   EXPECT_EQ(Read(*file, "Transactions", file.Weekend, "Withdrawal, Deposit"), "15 -");
+
+  // What came from a bank without a category is a split like any other.
+  file->SQLExecuteSafe("UPDATE Transactions SET CategoryID = -1 WHERE ID = ?", {file.Shopping});
+  const auto window = Open(file.Shopping);
+  Drive::WhenModal<SplitsWindow>([](SplitsWindow& splits) {
+    Drive::Type("Food\t50\t");
+    Drive::Click(splits.SAddButton);
+    Drive::Type("Salary\t34.35\t");
+    Drive::Click(splits.OKCancelButtonsContainer1->OKButton);
+  });
+  window->Panel->TSplitButton->Push();
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.Shopping, "CategoryID, Withdrawal"), "- 84.35");
 }
 
 TEST_F(TransactionEntry, TheLinesOfASplitFollowItsAccount) {
