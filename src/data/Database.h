@@ -1,8 +1,8 @@
 // The open data file: one connection with everything the program asks of it. Windows reach it as App().MainDatabase.
 //
 // Every statement goes through the operations that end in Safe. When one fails, the user sees one error report and
-// DatabaseException is raised; whoever catches it shows nothing more. Values are bound, never joined into the text.
-// Writes that belong together stand under a Change:
+// DatabaseException is raised, which ends his command. Whoever goes on all the same catches it, and shows nothing more.
+// Values are bound, never joined into the text. Writes that belong together stand under a Change:
 //
 //   Data::Change change(database);               // begins; rolls back unless committed, whatever is thrown
 //   database.SQLExecuteSafe("UPDATE Payees SET LastCategoryID = ? WHERE ID = ?", {category, payee});

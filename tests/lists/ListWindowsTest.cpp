@@ -137,7 +137,7 @@ TEST(ListWindows, AFailedWriteLeavesFileAndListAsTheyWere) {
   const auto category = Make<CategoryWindow>(file.Groceries);
   category->ParentPopup->SetListIndex(0);
   category->Show();
-  Drive::Click(category->RecordButtonsContainer1->RecordButton);
+  Drive::Press(Qt::Key_Return);
   EXPECT_EQ(errors.Messages.size(), 2);
   EXPECT_TRUE(category->IsShown());
   EXPECT_EQ(file->GenerateCategoryName(file.Groceries), "Food:Groceries");
