@@ -88,7 +88,7 @@ void TallywickeApp::Start() {
   });
   static_cast<void>(saves);
   if (!kept.isEmpty())
-    Tell("Tallywicke ended the last time before your work was saved. It is kept with the backups as '" +
+    Tell("The last time, Tallywicke ended before your work was saved. It is kept with the backups as '" +
              kept.join("' and '") + "'. To open it, choose File > Restore.",
          {});
   if (const QString untold = std::exchange(Preferences::Untold, {}); !untold.isEmpty()) Tell(untold, {});

@@ -145,13 +145,17 @@ bool HasDigit(const QString& text) {
   return std::any_of(text.begin(), text.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
 }
 
+void RefuseAmount(const QString& amount) {
+  constexpr qsizetype MostQuoted = 40;
+  throw RuntimeException("The file has an amount that is too large: " + amount.left(MostQuoted));
+}
+
 void AmountReader::Learn(const QString& amount) {
   const char mark = Figures(amount).DecimalMark();
   if (mark != 0) mStops += mark == '.' ? 1 : -1;
 }
 
 Currency AmountReader::Read(const QString& amount, int64_t decimals) const {
-  constexpr qsizetype MostQuoted = 40;
   const Figures figures(amount);
   char mark = figures.DecimalMark();
   if (mark == 0) mark = mStops > 0 ? '.' : mStops < 0 ? ',' : 0;
@@ -167,9 +171,7 @@ Currency AmountReader::Read(const QString& amount, int64_t decimals) const {
     }
   double value = 0;
   const auto result = std::from_chars(plain.cbegin(), plain.cend(), value);
-  if (result.ec == std::errc::result_out_of_range || !Currency::Holds(value))
-    throw RuntimeException("The file has an amount that is too large: " +
-                           amount.first(std::min(amount.size(), MostQuoted)));
+  if (result.ec == std::errc::result_out_of_range || !Currency::Holds(value)) RefuseAmount(amount);
   return figures.Negative ? -Currency(value) : Currency(value);
 }
 

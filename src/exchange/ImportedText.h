@@ -10,6 +10,8 @@ namespace ImportExport {
 QString DecodeLine(const QByteArray& line);
 // Without one a text is neither a date nor an amount.
 bool HasDigit(const QString& text);
+// Raises RuntimeException: the program can't hold this amount.
+[[noreturn]] void RefuseAmount(const QString& amount);
 
 // Amounts with either decimal mark, whatever stands around the digits: "$ 1,234.56", "1.234,56", "25.00-". Only
 // "1,234" leaves a doubt, which the file's other amounts settle. Where none does, it depends on what is counted:

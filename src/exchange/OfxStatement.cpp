@@ -6,6 +6,7 @@
 #include "data/Codes.h"
 #include "data/KnownLines.h"
 #include "exchange/ImportedRecords.h"
+#include "exchange/ImportedText.h"
 #include "exchange/OfxLibrary.h"
 #include "prefs/Preferences.h"
 
@@ -35,7 +36,7 @@ const Kind* HeldKind() {
 // The library writes a full stop, whatever the user's decimal mark is.
 Currency ReadMoney(const QString& text) {
   const double value = Val(text);
-  if (!Currency::Holds(value)) throw RuntimeException("The file has an amount that is too large: " + text);
+  if (!Currency::Holds(value)) RefuseAmount(text);
   return value;
 }
 
