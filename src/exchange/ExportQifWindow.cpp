@@ -1,8 +1,8 @@
 #include "exchange/ExportQifWindow.h"
 
-#include "app/App.h"
 #include "app/MainFileTypes.h"
 #include "exchange/QifExport.h"
+#include "framework/Application.h"
 #include "framework/Dialogs.h"
 #include "framework/Shapes.h"
 

@@ -1,7 +1,6 @@
 #include "exchange/QifImport.h"
 
 #include "app/App.h"
-#include "base/Text.h"
 #include "data/Codes.h"
 #include "exchange/ImportedFile.h"
 #include "exchange/ImportedRecords.h"

@@ -1,6 +1,5 @@
 #include "investments/InvestmentWindow.h"
 
-#include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
 #include "controls/PopupRows.h"
