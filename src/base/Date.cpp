@@ -75,7 +75,7 @@ Date Date::FromInstitution(const QString& text) {
   int64_t hour = part(4);
   const QString half = match.captured(7).toUpper();
   if (!half.isEmpty()) hour = hour % 12 + (half == u"PM" ? 12 : 0);
-  Date date;
+  Date date(1, 1, 1);
   date.Set(part(3), part(1), part(2), (hour * 60 + part(5)) * 60 + part(6));
   return date;
 }

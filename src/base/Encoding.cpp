@@ -33,12 +33,12 @@ bool IsUtf8(const QByteArray& bytes) {
 }  // namespace
 
 TextEncoding GuessEncoding(const QByteArray& bytes) {
+  if (std::all_of(bytes.begin(), bytes.end(), [](char c) { return static_cast<uchar>(c) < 0x80; }))
+    return TextEncoding::Ascii;
   if (bytes.startsWith(QByteArray("\0\0\xFE\xFF", 4))) return TextEncoding::Utf32BE;
   if (bytes.startsWith(QByteArray("\xFF\xFE\0\0", 4))) return TextEncoding::Utf32LE;
   if (bytes.startsWith("\xFE\xFF")) return TextEncoding::Utf16BE;
   if (bytes.startsWith("\xFF\xFE")) return TextEncoding::Utf16LE;
-  if (std::all_of(bytes.begin(), bytes.end(), [](char c) { return static_cast<uchar>(c) < 0x80; }))
-    return TextEncoding::Ascii;
 
   // UTF-16 without a mark: letters of western languages have their zero bytes all on one side.
   std::array<qsizetype, 2> zeros{};

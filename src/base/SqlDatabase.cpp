@@ -31,6 +31,15 @@ QString Quoted(const QString& name) {
   return '"' + QString(name).replace('"', QLatin1String("\"\"")) + '"';
 }
 
+QString InsertStatement(const QString& table, const DatabaseRecord& record) {
+  QStringList columns;
+  for (const auto& [column, value] : record.Columns()) columns.append(Quoted(column));
+  const QString places = QStringList(columns.size(), QStringLiteral("?")).join(',');
+  const QString what = columns.isEmpty() ? QStringLiteral("DEFAULT VALUES")
+                                         : '(' + columns.join(',') + QLatin1String(") VALUES (") + places + ')';
+  return QStringLiteral("INSERT INTO ") + Quoted(table) + ' ' + what;
+}
+
 }  // namespace
 
 void DatabaseRecord::Set(const QString& column, const Variant& value) {
@@ -139,14 +148,19 @@ bool SqlDatabase::CreateDatabaseFile() {
 }
 
 void SqlDatabase::Close() {
+  mInserts.clear();
   sqlite3_close_v2(std::exchange(mHandle, nullptr));
 }
 
 void SqlDatabase::SQLExecute(const QString& statement, const Values& values) {
   if (!IsOpen()) return;
   SqlStatement run(mHandle, statement);
-  run.Bind(values);
-  if (!Note(run.Finish())) return;
+  Run(run, values);
+}
+
+void SqlDatabase::Run(SqlStatement& statement, const Values& values) {
+  statement.Bind(values);
+  if (!Note(statement.Finish())) return;
   if (const int64_t id = sqlite3_last_insert_rowid(mHandle)) mLastRowId = id;  // 0 after Encrypt has connected anew
 }
 
@@ -164,16 +178,20 @@ void SqlDatabase::ForEach(const QString& statement, const Values& values, const 
 }
 
 void SqlDatabase::InsertRecord(const QString& table, const DatabaseRecord& record) {
-  QStringList columns;
+  if (!IsOpen()) return;
+  QString kind = table;
   Values values;
   for (const auto& [column, value] : record.Columns()) {
-    columns.append(Quoted(column));
+    kind += ',' + column;
     values.push_back(value);
   }
-  const QString places = QStringList(columns.size(), QStringLiteral("?")).join(',');
-  const QString what = columns.isEmpty() ? QStringLiteral("DEFAULT VALUES")
-                                         : '(' + columns.join(',') + QLatin1String(") VALUES (") + places + ')';
-  SQLExecute(QStringLiteral("INSERT INTO ") + Quoted(table) + ' ' + what, values);
+  std::unique_ptr<SqlStatement>& insert = mInserts[kind];
+  if (!insert) insert = std::make_unique<SqlStatement>(mHandle, InsertStatement(table, record));
+  Run(*insert, values);
+  if (Error())
+    mInserts.erase(kind);
+  else
+    insert->Reset();
 }
 
 bool SqlDatabase::InTransaction() const {

@@ -15,6 +15,7 @@
 struct sqlite3;
 struct sqlite3_stmt;
 class Replacement;
+class SqlStatement;
 
 using Values = std::vector<Variant>;
 
@@ -138,10 +139,12 @@ class SqlDatabase : public Object {
   friend class RecordSet;
   bool Open(int flags);
   bool IsOpen();
+  void Run(SqlStatement& statement, const Values& values);
   bool Note(int result);  // keeps the error state; true for success
   bool Fail(int64_t code, const QString& message);
 
   sqlite3* mHandle = nullptr;
+  std::unordered_map<QString, std::unique_ptr<SqlStatement>> mInserts;  // prepared, by table and columns
   int64_t mLastRowId = 0;
   int64_t mErrorCode = 0;
   QString mErrorMessage;

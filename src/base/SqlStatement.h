@@ -20,6 +20,7 @@ class SqlStatement {
   int Bind(const Values& values);
   int Step() { return mResult == SQLITE_OK ? sqlite3_step(mStatement) : mResult; }
   int Finish();  // steps to the end: SQLITE_DONE or an error
+  void Reset() { sqlite3_reset(mStatement); }  // for other values
   sqlite3_stmt* Get() const { return mStatement; }
 
  private:

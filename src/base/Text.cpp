@@ -108,6 +108,7 @@ QString Decode(const QByteArray& bytes, TextEncoding encoding) {
     case TextEncoding::Utf32LE:
       return QStringDecoder(QStringDecoder::Utf32LE)(bytes);
     case TextEncoding::Ascii:
+      return QString::fromLatin1(bytes);
     case TextEncoding::Utf8:
       break;
   }

@@ -1,6 +1,7 @@
 #include "data/Duplicates.h"
 
 #include <deque>
+#include <list>
 #include <unordered_set>
 
 #include "base/Text.h"
@@ -133,7 +134,7 @@ class Matcher {
     int64_t SecurityID = 0;
     auto operator<=>(const Key&) const = default;
   };
-  using Pile = std::deque<const Entry*>;
+  using Pile = std::list<const Entry*>;
 
   // What speaks against a pair, the weightiest first.
   struct Doubt {
@@ -186,10 +187,10 @@ Matcher::Matcher(Database& database, const Candidates& candidates) : mPayees(dat
 
 void Matcher::File(const Entry& original) {
   const int64_t day = original.Day.DayNumber();
+  const Naming naming = NamingOf(original);
   const auto add = [&](Clue by, int64_t value) {
-    mPiles[{original.AccountID, original.Moved, by, value, day, original.IsOwn, NamingOf(original),
-            original.SecurityID}]
-        .push_back(&original);
+    mPiles[{original.AccountID, original.Moved, by, value, day, original.IsOwn, naming, original.SecurityID}].push_back(
+        &original);
   };
   add(Clue::None, 0);
   add(Clue::Payee, original.PayeeID);
