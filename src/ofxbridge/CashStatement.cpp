@@ -11,10 +11,11 @@ void CashStatement::Read(const Document& document, std::string_view response, st
                 ReadAmount(statement.Find("LEDGERBAL").Text("BALAMT")),
                 {},
                 CountStatements(document)};
+  const std::string money = statement.Text("CURDEF");
   for (const Element* row : statement.All("STMTTRN"))
     result.Rows.push_back({row->Text("TRNTYPE"), ReadDate(row->Text("DTPOSTED")), row->Text("NAME"),
                            TransactionAmount(*row), row->Text("MEMO"), row->Text("FITID"), row->Text("CHECKNUM"),
-                           RateOf(*row, statement)});
+                           RateOf(*row, money)});
   mResult = std::move(result);
 }
 

@@ -51,6 +51,7 @@ void InvStatement::Read(const Document& document) {
                 {},
                 {},
                 CountStatements(document)};
+  const std::string money = statement.Text("CURDEF");
   for (const Element* row : statement.All(Types)) {
     // Money that moved without a security is written like the row of a bank statement.
     const bool cash = row->Name == "INVBANKTRAN";
@@ -59,7 +60,7 @@ void InvStatement::Read(const Document& document) {
                            cash ? TransactionAmount(*row) : ReadAmount(row->Text("TOTAL")),
                            ReadAmount(row->Text("UNITS")), ReadAmount(row->Text("UNITPRICE")), row->Text("MEMO"),
                            row->Text("UNIQUEID"), row->Text("FITID"), row->Text("SUBACCTFUND"), row->Text("SUBACCTSEC"),
-                           row->Markup(), row->Text("NAME"), RateOf(*row, statement)});
+                           row->Markup(), row->Text("NAME"), RateOf(*row, money)});
   }
   for (const Element* security : document.Root().All("SECINFO"))
     result.Securities.push_back({security->Text("UNIQUEID"), security->Text("TICKER")});

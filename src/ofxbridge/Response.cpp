@@ -80,9 +80,9 @@ std::string TransactionAmount(const Element& row) {
   return ReadAmount(amount);
 }
 
-std::string RateOf(const Element& row, const Element& statement) {
+std::string RateOf(const Element& row, const std::string& statementMoney) {
   const Element& currency = row.Find("CURRENCY");  // ORIGCURRENCY only tells what the amount was before
-  const bool isForeign = currency && currency.Text("CURSYM") != statement.Text("CURDEF");
+  const bool isForeign = currency && currency.Text("CURSYM") != statementMoney;
   return isForeign ? ReadAmount(currency.Text("CURRATE")) : "";
 }
 

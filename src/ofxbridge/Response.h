@@ -27,6 +27,6 @@ int64_t CountStatements(const Document& document);
 // What a row of a statement moves. Fails when it doesn't say: no transaction comes in with nothing.
 std::string TransactionAmount(const Element& row);
 // What turns the row's amounts into the statement's money, when they are in another one.
-std::string RateOf(const Element& row, const Element& statement);
+std::string RateOf(const Element& row, const std::string& statementMoney);
 
 }  // namespace Ofx
