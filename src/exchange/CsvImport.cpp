@@ -48,7 +48,7 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, Data::ImportRun&
   if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
   Data::Database& database = *App().MainDatabase;
   file.Decimals = database.GetAccountDecimalPlaces(choice->AccountID);
-  sample = FindSample(file);  // in that account's money
+  sample = FindSample(file).value_or(*sample);  // in that account's money; another program can have emptied the file
   sample->Account = database.GenerateAccountName(choice->AccountID, false);
   const std::optional<DateOrder> order = AskDateOrder(window, *sample);
   if (!order) return -1;

@@ -8,6 +8,7 @@
 #include "support/FullDisk.h"
 #include "support/ImportTest.h"
 
+#include <QFile>
 #include <QStringEncoder>
 
 using ImportExport::CsvFile;
@@ -26,6 +27,7 @@ class Csv : public ImportTest {
     QString Account = "Visa";  // empty: cancelled; "none": it isn't asked for; "message": a message comes instead
     QString DateOrder = "(mm/dd/yy)";
     bool Comes = true;  // else nothing does, and the assistant says so
+    std::function<void()> Meanwhile = [] {};  // happens while it asks for the account
   };
   static void Answer(ImportCsvWindow& window, const FolderItem& file, const Answers& answers) {
     Drive::Type(file.AbsolutePath());
@@ -51,6 +53,7 @@ class Csv : public ImportTest {
         Drive::WhenMessage("OK");
       } else if (answers.Account != "none") {
         Drive::WhenModal<SelectCsvAccountWindow>([&](SelectCsvAccountWindow& choice) {
+          answers.Meanwhile();
           if (answers.Account.isEmpty()) return Drive::Click(choice.CancelButton);
           Drive::Choose(choice.AccountPopup, answers.Account);
           Drive::Click(choice.OKButton);
@@ -252,6 +255,8 @@ TEST_F(Csv, WhatCannotBeReadWhollyChangesNothing) {
   }
   Import(Write(good), {.Account = "", .Comes = false});  // cancelled
   Import(Write(good), {.DateOrder = "", .Comes = false});
+  const FolderItem file = Write(good);
+  Import(file, {.Comes = false, .Meanwhile = [&] { QFile::resize(file.AbsolutePath(), 0); }});
   {
     const FullDisk disk(1000);
     Import(Write(good), {.Comes = false});
