@@ -133,6 +133,12 @@ TEST_F(SqlDatabaseTest, ErrorsAnswerThroughTheState) {
   EXPECT_EQ(database->ErrorMessage(), "near \"SELEC\": syntax error");
   EXPECT_TRUE(database->SQLSelect("SELECT 1"));
   EXPECT_FALSE(database->Error());
+  for (const int64_t id : {3, 4}) {  // the first is taken, and its failure isn't the next one's
+    DatabaseRecord record;
+    record.Set("ID", id);
+    database->InsertRecord("Payees", record);
+    EXPECT_EQ(database->Error(), id == 3);
+  }
   database->SQLExecute("INSERT INTO Payees (ID) VALUES (1)");
   EXPECT_TRUE(database->Error());
   database->Commit();
