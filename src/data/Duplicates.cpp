@@ -21,31 +21,26 @@ class Payees {
   explicit Payees(Database& database) : mNames(database) {}
 
   void Add(int64_t payee, bool isOriginals) {
-    const auto [place, isNew] = mPayees.try_emplace(payee);
-    auto& [name, hasOriginals] = place->second;
-    if (isNew) name = Fold(mNames.GetPayeeName(payee)).removeIf([](QChar c) { return !c.isLetterOrNumber(); });
-    hasOriginals |= isOriginals;
+    const auto [place, isNew] = mPlain.try_emplace(payee);
+    if (isNew) place->second = Fold(mNames.GetPayeeName(payee)).removeIf([](QChar c) { return !c.isLetterOrNumber(); });
+    if (isOriginals) mOfOriginals.insert(payee);
   }
   bool AreAlike(int64_t a, int64_t b) const {
-    const QString &name = mPayees.at(a).Name, &other = mPayees.at(b).Name;
+    const QString &name = mPlain.at(a), &other = mPlain.at(b);
     return !name.isEmpty() && !other.isEmpty() && (name.contains(other) || other.contains(name));
   }
-  // Those of originals. A bank can write another payee into each line that it sends.
   const std::vector<int64_t>& Like(int64_t payee) {
     const auto [place, isNew] = mLike.try_emplace(payee);
     if (isNew)
-      for (const auto& [other, known] : mPayees)
-        if (known.HasOriginals && AreAlike(payee, other)) place->second.push_back(other);
+      for (const int64_t original : mOfOriginals)
+        if (AreAlike(payee, original)) place->second.push_back(original);
     return place->second;
   }
 
  private:
-  struct Payee {
-    QString Name;  // letters and digits alone
-    bool HasOriginals = false;
-  };
   Names mNames;
-  std::unordered_map<int64_t, Payee> mPayees;
+  std::unordered_map<int64_t, QString> mPlain;  // letters and digits alone
+  std::set<int64_t> mOfOriginals;               // a bank can write another payee into each line that it sends
   std::unordered_map<int64_t, std::vector<int64_t>> mLike;
 };
 
