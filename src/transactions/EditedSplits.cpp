@@ -18,6 +18,11 @@ QString OwnerColumn(EditedSplits::Owner owner) {
   return owner == EditedSplits::Reminder ? "ReminderID" : "TransactionID";
 }
 
+// Whether a line still goes where the stored one does.
+bool HaveOneEnd(const SplitLine& stored, const SplitLine& line) {
+  return stored.ID == line.ID && stored.CategoryID == line.CategoryID;
+}
+
 }  // namespace
 
 void EditedSplits::Read(Owner owner, int64_t ownerId) {
@@ -55,9 +60,8 @@ std::vector<SplitLine> EditedSplits::LinesFor(int64_t accountId) const {
   const bool isStoredCurrency = keepsCurrencyOf(mStoredAccountID);
   for (SplitLine& line : lines) {
     line.Amount = Currency::Rounded(line.Amount.ToDouble(), names.GetAccountDecimalPlaces(accountId));
-    const auto stored = std::ranges::find_if(mStored, [&](const SplitLine& other) {
-      return isStoredCurrency && other.ID == line.ID && other.CategoryID == line.CategoryID;
-    });
+    const auto stored = std::ranges::find_if(
+        mStored, [&](const SplitLine& other) { return isStoredCurrency && HaveOneEnd(other, line); });
     if (stored != mStored.end())
       line.Rate = stored->Rate;
     else if (names.IsAccountId(line.CategoryID))
@@ -130,6 +134,8 @@ void EditedSplits::Save(Data::Database& database, int64_t ownerId, int64_t accou
     record.Set("Rate", line.Rate != 0 ? Variant(line.Rate) : Variant());
 
     if (line.ID == -1) record.Set(OwnerColumn(mOwner), ownerId);
+    const auto goesThere = [&](const SplitLine& stored) { return HaveOneEnd(stored, line); };
+    if (std::ranges::none_of(mStored, goesThere)) record.Set("Status", {});  // no statement of that account has it
     database.StoreRecordSafe("Splits", line.ID, record);
   }
 }

@@ -3,6 +3,7 @@
 
 #include "prefs/Preferences.h"
 #include "support/Errors.h"
+#include "transactions/EditSplitWindow.h"
 #include "transactions/Entry.h"
 #include "transactions/SplitsWindow.h"
 #include "ui/OpenItemWindow.h"
@@ -169,6 +170,39 @@ TEST_F(TransactionEntry, ChangesWriteWhatBelongsToThem) {
   Choose(window->Panel->CategoryCombo, "Transfer:Savings");
   window->RecordButtonPush();
   EXPECT_EQ(Read(*file, "Transactions", file.Shopping, "CategoryID, Rate"), QString("%1 -").arg(file.Savings));
+}
+
+TEST_F(TransactionEntry, ATransferIsReconciledOnlyWhereAStatementHasIt) {
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Status = 2, Status2 = 2", {file.Mueller});
+  file->SQLExecuteSafe("UPDATE Splits SET Status = 2");
+  auto window = Open(file.ToSavings);
+  Choose(window->Panel->CategoryCombo, "Transfer:Visa");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.ToSavings, "Status, Status2"), "2 0");
+  window = Open(file.ToSavings);
+  Choose(window->Panel->AccountPopup, "Savings");
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", file.ToSavings, "Status"), "0");
+
+  // So are the lines of a split: here the second one goes elsewhere, and the third one only gets a memo.
+  window = Open(file.Weekend);
+  Drive::WhenModal<SplitsWindow>([](SplitsWindow& splits) {
+    for (const int64_t row : {1, 2}) {
+      splits.SplitList->SetListIndex(row);
+      Drive::WhenModal<EditSplitWindow>([=](EditSplitWindow& line) {
+        if (row == 1) Choose(line.Fields->SCategoryCombo, "Transfer:Visa");
+        line.Fields->SMemoField->SetText("changed");
+        Drive::Click(line.OKCancelButtonsContainer1->OKButton);
+      });
+      Drive::Click(splits.SEditButton);
+    }
+    Drive::Click(splits.OKCancelButtonsContainer1->OKButton);
+  });
+  window->Panel->TSplitButton->Push();
+  window->RecordButtonPush();
+  const auto states =
+      file->SQLSelectSafe("SELECT group_concat(IFNULL(Status, '-')) FROM Splits WHERE Memo = 'changed'");
+  EXPECT_EQ(states->FieldAt(0).Text(), "-,2");
 }
 
 TEST_F(TransactionEntry, RefusesWhatIsMissingOrWrong) {
