@@ -1,8 +1,6 @@
 #include "reconcile/ReconcileWindow.h"
 
-#include "app/App.h"
 #include "controls/CustomHelpButton.h"
-#include "data/Database.h"
 #include "framework/Dialogs.h"
 #include "ui/Format.h"
 
@@ -24,9 +22,7 @@ void ReconcileWindow::CreateControls() {
   Add<CustomHelpButton>("Reconciling Accounts.html", {11, 169, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({118, 165, 221, 32}, Lock::Right | Lock::Bottom);
 
-  BalanceField->LostFocus = [this] {
-    UI::WriteOut(*BalanceField, App().MainDatabase->GetAccountDecimalPlaces(mAccountID));
-  };
+  BalanceField->LostFocus = [this] { UI::WriteOutTyped(*BalanceField, mAccountID); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
 }
 
