@@ -63,8 +63,8 @@ TEST_F(BudgetComparisonTest, SetsWhatWasSpentBesideThePlan) {
   const int64_t small = AddBudget(file, 0, {{file.Salary, 0.4}});
   EXPECT_EQ(Money(BudgetComparison(*file, small, FirstDay, LastDay).Income.Actual), "2500.00");
   const int64_t free = AddBudget(file, 800, {});
-  EXPECT_EQ(Rows(BudgetComparison(*file, free, FirstDay, LastDay)),
-            QStringList("Unbudgeted Expenses -800.00 -649.85 81%"))
+  EXPECT_EQ(Rows(BudgetComparison(*file, free, Date(2016, 1, 1), LastDay)),
+            QStringList("Unbudgeted Expenses -2400.00 -649.85 27%"))
       << "splits count through their lines only";
   EXPECT_EQ(Rows(BudgetComparison(*file, small, FirstDay, FirstDay)), QStringList("Salary 0.00 2500.00 0%"));
   EXPECT_FALSE(BudgetComparison(*file, -1, FirstDay, LastDay).Exists());

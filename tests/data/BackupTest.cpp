@@ -7,6 +7,7 @@
 #include "support/DataFile.h"
 #include "support/Drive.h"
 #include "support/Errors.h"
+#include "support/FullDisk.h"
 #include "support/SecondProcess.h"
 
 namespace {
@@ -44,6 +45,12 @@ TEST(Backup, EachQuitMakesACopyThreeADay) {
   EXPECT_EQ(Notes(folder.Child("Household " + day + ".qmb")), "first");
   EXPECT_FALSE(QFile::permissions(folder.AbsolutePath()) & (QFile::ReadGroup | QFile::ReadOther));
   EXPECT_EQ(Notes(folder.Child("Household " + day + " (3).qmb")), "fourth");
+  {
+    Errors errors;
+    const FullDisk disk(1000);
+    Data::MakeAutomatedBackup(App().MainDatabase);
+    EXPECT_EQ(errors.Messages.size(), 1);
+  }
 
   const FolderItem chosen = file.Folder.Child("chosen");
   FolderItem(chosen).CreateFolder();

@@ -153,20 +153,24 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
   const int64_t meal = Enter(file.Checking, {2016, 4, 1}, -20),
                 move = Enter(file.Checking, {2016, 4, 1}, -30, {}, {{"CategoryID", file.Savings}});
   Enter(file.Checking, {2016, 4, 3}, -30);
-  const int64_t sameMeal = Enter(file.Checking, {2016, 4, 2}, -20, {}, {{"FiTId", "A1"}, {"Status", 1}}),
+  const int64_t landlord = file->AddPayeeToDB("Landlord");  // whom only a reminder names
+  const int64_t sameMeal = Enter(file.Checking, {2016, 4, 2}, -20, {},
+                                 {{"FiTId", "A1"}, {"Status", 1}, {"PayeeID", landlord}}),
                 sameMove = Enter(file.Checking, {2016, 4, 2}, -30, {}, {{"FiTId", "A2"}}),
                 otherMove = Enter(file.Checking, {2016, 4, 3}, -30, {}, {{"FiTId", "A3"}});
   const std::vector<int64_t> imported{sameMeal, sameMove, otherMove};
   Drive::WhenModal<DuplicateTransactionsWindow>([&](DuplicateTransactionsWindow& window) {
     ASSERT_EQ(window.TxList->ListCount(), 3);
     EXPECT_EQ(window.TxList->Cell(0, 3), "-20.00");
+    window.TxList->SetSortDirection(2, ListBox::Descending);  // the third comes first
+    window.TxList->PressHeader(2);
     Drive::Press(Qt::Key_Down);
     Drive::Press(Qt::Key_Space);
     EXPECT_TRUE(window.TxList->CellCheck(0, 0));
     Drive::Click(window.OKCancelButtonsContainer1->OKButton);
     Drive::Click(window.OKCancelButtonsContainer1->CancelButton);
-    Drive::ClickCell(window.TxList, 0);
     Drive::ClickCell(window.TxList, 1);
+    Drive::ClickCell(window.TxList, 2);
     file->SQLExecuteSafe("CREATE TRIGGER Stuck BEFORE DELETE ON Transactions BEGIN SELECT RAISE(ABORT, 'no'); END");
     {
       Errors errors;
@@ -179,6 +183,7 @@ TEST_F(Duplicates, GoWhenTheyAreTicked) {
   });
   DuplicateTransactionsWindow::Offer(file.Checking, Run(imported));
   EXPECT_EQ(Read(sameMeal, "ID") + Read(sameMove, "ID") + Read(otherMove, "FiTId"), "gonegoneA3");
+  EXPECT_EQ(file->GetPayeeID("Landlord"), landlord);
   EXPECT_EQ(Read(meal, "Status, Status2, FiTId"), "1 - A1");
   EXPECT_EQ(Read(move, "Status, Status2, FiTId"), "1 1 A2");
   Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow&) { Drive::Press(Qt::Key_Return); });

@@ -219,7 +219,8 @@ TEST_F(Ofx, OfSeveralAccountsTheFirstComesIntoTheOpenOne) {
                    second = Statement("1234", {"DEBIT 20160401 -2 B x"});
   Missing = "Only the first of 2 accounts was imported";
   Import(QByteArray(first).replace("</BANKMSGSRSV1>", part(second) + part(Statement("5", {})) + "</BANKMSGSRSV1>"));
-  EXPECT_EQ(Added(closed, "FiTId") + Added(open, "FiTId") + Added(file.Checking, "FiTId"), QStringList("A"));
+  EXPECT_EQ(Added(open, "FiTId"), QStringList("A"));
+  EXPECT_EQ(Added(closed, "FiTId") + Added(file.Checking, "FiTId"), QStringList());
 }
 
 TEST_F(Ofx, AmountsInForeignMoneyAreTurnedIntoTheAccounts) {

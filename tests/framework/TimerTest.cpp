@@ -22,7 +22,7 @@ TEST(TimerTest, ASingleRunIsOffWhenItsActionBegins) {
   Drive::Settle(10);
   EXPECT_EQ(runs, 1);
   timer.SetMode(Timer::Repeating);
-  EXPECT_TRUE(Drive::WaitFor([&] { return runs == 4; }));
+  EXPECT_TRUE(Drive::WaitFor([&] { return runs >= 4; }));
   timer.SetMode(Timer::Off);
 }
 

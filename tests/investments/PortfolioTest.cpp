@@ -154,6 +154,7 @@ TEST_F(Portfolio, ASilentServiceIsGivenUpAndWhatWasNotAskedIsTold) {
 
 TEST_F(Portfolio, ASecurityInUseKeepsAllThatWereToGo) {
   const int64_t first = AddSecurity("AAA"), last = AddSecurity("ZZZ");
+  AddTransaction(file.Acme, 11, 10, "Deposit", 600);  // all of them
   const auto window = Show();
   Drive::Choose(window->ShowPopup, "Entire List");
   const auto select = [&](bool all) {

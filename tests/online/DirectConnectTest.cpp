@@ -143,15 +143,16 @@ TEST_F(DirectConnect, BringsWhatTheBankHasBookedLate) {
   EXPECT_EQ(Date().DayNumber() - Date::FromSql(next).DayNumber(), 5);
   Bank.Add("100200300", Yesterday, "-7.00", "A1", "Kiosk");
   // A transfer has no room for the bank's name, and would be asked about each time.
-  Bank.Add("100200300", Yesterday, "40.00", "A2", "From Savings");
+  for (const char* name : {"A2", "A3"}) Bank.Add("100200300", Yesterday, "40.00", name, "From Savings");
   User.File.Add("Transactions", {{"AccountID", User.File.Savings},
                                  {"CategoryID", checking},
                                  {"TransactionDate", Date()},
                                  {"Withdrawal", 40},
                                  {"Status2", 1}});
   Download();
-  ASSERT_EQ(Rows(checking).size(), 1);
+  ASSERT_EQ(Rows(checking).size(), 2);
   EXPECT_TRUE(Rows(checking)[0].endsWith("Kiosk -7"));
+  EXPECT_TRUE(Rows(checking)[1].endsWith("From Savings 40")) << "One of the two is new";
 
   // The opening balance holds what lies before the first download.
   User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {Date().SqlTimeText(), checking});

@@ -157,6 +157,11 @@ TEST_F(OnlineBillPay, APaymentIsMadeTwiceOnlyWhenTheUserSaysSo) {
   EXPECT_EQ(Rows(*Window->PaymentList), QStringList());
   EXPECT_TRUE(Window->PaymentsRecordButtons->Enabled());
 
+  LoseAnswersTo("<PMTSYNCRQ>");
+  Pay("Power", "59.90");
+  EXPECT_EQ(Count("<PMTRQ>"), 1) << "Nobody knows whether it is paid";
+  LoseAnswersTo("<PMTRQ>");
+
   Due = Date(2016, 4, 1);
   Pay("Power", "59.90", "No");
   EXPECT_TRUE(Drive::LastMessage().contains("59.90 to Power, due " + Date(2016, 3, 31).ShortText()))
@@ -264,6 +269,9 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
   });
   UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = QString::number(reminder)});
 
+  User.File->SQLExecuteSafe(
+      "UPDATE Accounts SET OfxUser = 'bert', OfxFiOrg = 'TEST', OfxFiId = '1', OfxBillPayUrl = ? WHERE ID = ?",
+      {QString::fromStdString(Bank.Url()), User.File.Savings});
   const auto recorded = [&] { return Entry::Rows(*User.File, "Transactions", "Withdrawal = 59.9").size(); };
   LoseAnswersTo("<PMTRQ>");
   Drive::WhenModal<TransactionWindow>([&](auto& window) {
@@ -272,6 +280,7 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
     Entry::Choose(entry.AccountPopup, "Savings");
     Drive::WhenMessage("OK");  // whose bank knows another payee by this number
     entry.PayOnlineButton->Push();
+    EXPECT_TRUE(Drive::LastMessage().contains("doesn't know the payee"));
     EXPECT_EQ(Count("<PMTRQ>"), 0);
     Entry::Choose(entry.AccountPopup, "Checking 1234");
     Entry::Choose(entry.PayeeCombo, "Green Grocer");

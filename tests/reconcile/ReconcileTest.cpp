@@ -242,6 +242,14 @@ TEST_F(Reconcile, CountsInTheMoneyOfTheAccount) {
 }
 
 TEST_F(Reconcile, FinishingTakesExactlyWhatIsTicked) {
+  // Parts of a cent, as old files have them, are no difference.
+  File()->SQLExecuteSafe("UPDATE Transactions SET Withdrawal = 300.004 WHERE ID = ?", {File().ToSavings});
+  Work("Savings", "-1", [](ReconcileWindow2& window) {
+    EXPECT_EQ(window.TargetText->Text(), "-1.00");
+    Drive::WhenMessage("OK");
+    Drive::Click(window.FinishNowButton);
+    EXPECT_FALSE(window.IsClosed());
+  });
   // Another day the marks are still there, at this end of the transfers alone.
   const QStringList before = Statuses();
   Work("Savings", "5,320", [&](ReconcileWindow2& window) {

@@ -174,6 +174,17 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
   }
 }
 
+TEST_F(RegisterBalances, StayWhereAnotherAccountPays) {
+  File().Add("Transactions", {{"AccountID", File().Broker},
+                              {"TransactionDate", Date(2016, 3, 12)},
+                              {"CategoryID", File().Checking},
+                              {"InvestmentTransaction", true},
+                              {"InvestmentAction", 1},
+                              {"Deposit", 100}});
+  program.Choose("Broker");
+  for (int64_t row = 0; row < 2; ++row) EXPECT_EQ(List().Cell(row, Preferences::Columns.Balance), "1,495.00");
+}
+
 TEST_F(RegisterBalances, AreThoseOfTheirDayInAPastRange) {
   Preferences::RegisterTxRange = Preferences::CustomDates;
   Preferences::RegisterTxRangeStartDate = Date(2016, 3, 2);

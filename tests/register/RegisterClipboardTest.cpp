@@ -102,6 +102,11 @@ TEST_F(Register, OnlyWhatIsPutBackKeepsItsReconciledMarks) {
     Drive::Press(Qt::Key_V, Qt::ControlModifier);
     EXPECT_EQ(marks(), "221");
   }
+  List().EditSelectAll();
+  Drive::Press(Qt::Key_X, Qt::ControlModifier);
+  program.Choose("Visa");
+  Drive::Press(Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(marks(), "000") << "Its next statement ticks them";
 }
 
 TEST_F(Register, PastedTransfersHaveTheRateOfTheirCurrencies) {
@@ -160,9 +165,9 @@ TEST_F(Register, CutIsForTheListThatHasTheKeyboard) {
 TEST_F(Register, CuttingTheLineOfASplitLeavesItsTransaction) {
   program.Choose("Savings");
   const QStringList rows = Rows();
-  Select({List().RowTag(0)});
+  Select({List().RowTag(0), File().ToSavings});
   Drive::Press(Qt::Key_X, Qt::ControlModifier);
-  EXPECT_EQ(Rows(), rows);
+  EXPECT_EQ(Rows(), rows.first(1));
 }
 
 TEST_F(Register, TheRightButtonOffersCopiesOfTheSelection) {

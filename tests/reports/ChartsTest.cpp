@@ -81,6 +81,8 @@ TEST(ExpensesChartTest, WithoutExpensesThereIsNoPicture) {
 
 TEST(NetWorthChartTest, EachMonthEndsWithTheBalancesOfItsLastDay) {
   DataFile file;
+  file->SQLExecuteSafe("UPDATE Accounts SET CurrencyID = ? WHERE ID = ?", {file.Euro, file.Visa});
+  file.Add("Transactions", {{"AccountID", file.Savings}, {"TransactionDate", "2014-01-31"}, {"Deposit", 3.0}});
   file.Add("Transactions", {{"AccountID", file.Travel}, {"TransactionDate", "2016-03-31"}, {"Deposit", 40.0}});
   file.Add("Transactions", {{"AccountID", file.Visa}, {"TransactionDate", "2016-04-01"}, {"Withdrawal", 12.5}});
   file.Add("Transactions", {{"AccountID", file.Savings}, {"TransactionDate", "2016-05-31"}, {"Deposit", 7.0}});
@@ -96,8 +98,8 @@ TEST(NetWorthChartTest, EachMonthEndsWithTheBalancesOfItsLastDay) {
     for (const int64_t account : {file.Checking, file.Savings, file.Travel, file.Broker})
       assets += file->GetAccountBalance(account, false, end) / file->GetCorrectRate(account);
     EXPECT_EQ(worth.Assets[month], assets);
-    EXPECT_EQ(worth.Debt[month], file->GetAccountBalance(file.Visa, false, end));
+    EXPECT_EQ(worth.Debt[month], file->GetAccountBalance(file.Visa, false, end) / 0.8);
   }
-  EXPECT_EQ(worth.Debt[9], Currency(-45.50));
-  EXPECT_EQ(worth.Debt[10], Currency(-58));
+  EXPECT_EQ(worth.Debt[9], Currency(-56.875));
+  EXPECT_EQ(worth.Debt[10], Currency(-72.5));
 }

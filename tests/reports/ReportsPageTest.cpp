@@ -141,7 +141,7 @@ TEST_F(Reports, MonthsStandSideBySide) {
          amount});
   };
   add(0, 1, 1000);
-  add(1, 1, 1);
+  add(0, 0, 1);  // the last day of the month before
   add(2, 1, 2);
   add(2, 28, 3);
   add(3, 0, 1000);

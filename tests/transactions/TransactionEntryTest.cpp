@@ -100,6 +100,7 @@ TEST_F(TransactionEntry, TheNextOneFollowsTheLastAndThePreferences) {
   EXPECT_EQ(Read(*file, "Accounts", file.Checking, "DATE(LastTransactionDate)"), "2016-04-02");
   Preferences::DontRememberLastTransactionDate = Preferences::ClearNewTransaction = true;
   EXPECT_EQ(enter("Salary"), today + " 1");
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "Status2"), "0") << "No statement of another account has it";
 }
 
 TEST_F(TransactionEntry, SavedUnchangedLeavesEveryByte) {
