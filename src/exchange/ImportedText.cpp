@@ -20,12 +20,14 @@ struct Figures {
   bool Negative = false;
 
   explicit Figures(const QString& amount) {
-    bool inWord = false;  // a full stop behind "kr" or "Fr" is no mark
+    QChar before;
     for (const QChar c : amount) {
-      const bool standsForDecimals = !Text.isEmpty() && IsMark(Text.back());  // "50,--"
-      if ((c == u'-' || c == u'\u2212') && !standsForDecimals) Negative = true;
-      if ((c >= u'0' && c <= u'9') || (!inWord && (c == u'.' || c == u','))) Text += static_cast<char>(c.unicode());
-      inWord = c.isLetter();
+      const bool isMinus = c == u'\u2212' || c.category() == QChar::Punctuation_Dash;
+      const bool standsForDecimals = !Text.isEmpty() && (IsMark(Text.back()) || before == u'/');  // "50,--" and "50/-"
+      const bool endsWord = before.isLetter() || before == u'/';  // a full stop behind "kr" or "S/" is no mark
+      if (isMinus && !standsForDecimals) Negative = true;
+      if ((c >= u'0' && c <= u'9') || (!endsWord && (c == u'.' || c == u','))) Text += static_cast<char>(c.unicode());
+      before = c;
     }
   }
 

@@ -29,6 +29,11 @@ TEST(ImportedText, AmountsReadAsAnyCountryWritesThem) {
                {"Fr. 12.50", 12.5},
                {"5'000.-", 5000},
                {"-50,--", -50},
+               {"–5,00", -5},
+               {"50,–", 50},
+               {"500/-", 500},
+               {"S/. 25.00", 25},
+               {"-B/.1,234.50", -1234.5},
                {"none", 0},
                {"", 0}};
   for (const auto& [text, value, other] : cases) {
