@@ -40,9 +40,21 @@ Currency ReadMoney(const QString& text) {
   return value;
 }
 
-// Some banks encode these two characters a second time.
-QString StripHtml(QString text) {
-  return text.replace("&#39;", "'").replace("&#38;", "&");
+// Many banks write letters by their number, and some of them encode that a second time: "M&#252;ller &#38; Co".
+QString StripHtml(const QString& text) {
+  static const QRegularExpression reference("&#(?:([0-9]{2,7})|[xX]([0-9a-fA-F]{2,6}));");
+  QString plain;
+  qsizetype done = 0;
+  for (const QRegularExpressionMatch& match : reference.globalMatch(text)) {
+    const char32_t letter = match.hasCaptured(1) ? match.captured(1).toUInt() : match.captured(2).toUInt(nullptr, 16);
+    if (letter < ' ' || letter > QChar::LastValidCodePoint) continue;
+    plain += text.sliced(done, match.capturedStart() - done);
+    // The places of control characters have those of Windows, as in a browser: &#146; is an apostrophe.
+    plain += letter < 0x100 ? Decode(QByteArray(1, static_cast<char>(letter)), TextEncoding::SystemDefault)
+                            : QString::fromUcs4(&letter, 1);
+    done = match.capturedEnd();
+  }
+  return plain + text.sliced(done);
 }
 
 // Check numbers without their leading zeros; words stay.

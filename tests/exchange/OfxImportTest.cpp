@@ -87,7 +87,8 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
   file.Add("ImportFilters", {{"SearchText", "savings"}, {"CategoryID", file.Savings}, {"PayeeID", file.Employer}});
   file->SaveLastPayeeCategoryToDB(file.Mueller, file.DiningOut);
   const QStringList march{"DEBIT 20160401 -12.50 F1 CORNER SHOP 17", "000123 20160402120000[-5:EST] -1,5 F2 müller",
-                          "DEBIT 20160402235959.000[-11:X] 0 F3 deleted &#38; Sons", "XFER 20160403 -30 F4 To Savings"};
+                          "DEBIT 20160402235959.000[-11:X] 0 F3 d&#101;leted &#38; Sons",
+                          "XFER 20160403 -30 F4 To Savings"};
   const Currency before = file->GetAccountBalance(file.Checking);
   Import(Statement(" 1234AB ", march, "99999"));
   const QString columns = "TransactionDate, Number, PayeeID, CategoryID, Withdrawal, Deposit, Status, Status2, FiTId";
