@@ -1,5 +1,7 @@
 #include "ofxbridge/Text.h"
 
+#include <iconv.h>
+
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -52,17 +54,55 @@ Utf8Character ReadUtf8(std::string_view text) {
   return {length, code};
 }
 
-bool IsUtf8(std::string_view text) {
-  while (!text.empty()) {
-    const size_t length = ReadUtf8(text).Length;
-    if (length == 0) return false;
-    text.remove_prefix(length);
-  }
-  return true;
-}
-
 bool IsDigit(char c) {
   return c >= '0' && c <= '9';
+}
+
+// The code page that the head of a file names, for iconv; none for those of western Europe.
+std::string CodePageOf(const std::string& head) {
+  constexpr std::pair<std::string_view, std::string_view> marks[] = {
+      {"CHARSET:", "CP"}, {"WINDOWS-", "CP"}, {"ISO-8859-", "ISO-8859-"}};
+  for (const auto& [mark, prefix] : marks) {
+    const size_t found = head.find(mark);
+    if (found == std::string::npos) continue;
+    const auto start = head.begin() + static_cast<std::ptrdiff_t>(found + mark.size());
+    const std::string number(start, std::find_if_not(start, head.end(), IsDigit));
+    if (!number.empty() && number != "1252" && number != "1") return std::string(prefix) + number;
+  }
+  return {};
+}
+
+// "SPÓŁKA" in Windows-1250 could be UTF-8, though with a letter from the far side of the Caucasus.
+bool IsUtf8(std::string_view text, bool isCentralEuropean) {
+  bool isPlain = true, hasUsualLetter = false;
+  while (!text.empty()) {
+    const auto [length, code] = ReadUtf8(text);
+    if (length == 0) return false;
+    isPlain = isPlain && code < 0x80;
+    hasUsualLetter = hasUsualLetter || (code >= 0x80 && code < 0x180) || code >= 0x2000;
+    text.remove_prefix(length);
+  }
+  return isPlain || hasUsualLetter || !isCentralEuropean;
+}
+
+// No text when there is no such code page.
+std::string FromCodePage(std::string data, const std::string& name) {
+  if (name.empty()) return {};
+  constexpr size_t longestLetter = 4;
+  const iconv_t converter = iconv_open("UTF-8", name.c_str());
+  if (converter == iconv_t(-1)) return {};
+  std::string text(data.size() * longestLetter, '\0');
+  char *from = data.data(), *to = text.data();
+  size_t left = data.size(), room = text.size();
+  while (left > 0 && iconv(converter, &from, &left, &to, &room) == size_t(-1)) {
+    *to++ = '?';  // the byte has no letter
+    ++from;
+    --left;
+    --room;
+  }
+  iconv_close(converter);
+  text.resize(text.size() - room);
+  return text;
 }
 
 // The number of so many digits at the start of the text, which it loses; -1 when they aren't there.
@@ -106,9 +146,11 @@ std::string ToUpper(std::string text) {
 }
 
 std::string ToUtf8(const std::string& data) {
-  if (IsUtf8(data)) return data;
   const std::string head = ToUpper(data.substr(0, std::min(data.find("<OFX>"), size_t{1000})));
   const bool mostlyUtf8 = head.find("UTF-8") != std::string::npos;
+  const std::string codePage = mostlyUtf8 ? std::string() : CodePageOf(head);
+  if (IsUtf8(data, codePage == "CP1250" || codePage == "ISO-8859-2")) return data;
+  if (std::string text = FromCodePage(data, codePage); !text.empty()) return text;
   std::string text;
   text.reserve(data.size() + data.size() / 8);
   for (std::string_view rest = data; !rest.empty();) {

@@ -69,6 +69,31 @@ TEST_F(StatementFile, CommentsAreNoPartOfIt) {
   EXPECT_STREQ(BankStatement_TxPayeeName(1), "<!-- Smith -->");
 }
 
+TEST_F(StatementFile, InTheCodePageThatItsHeadNames) {
+  const struct {
+    const char *Charset, *Name, *Read;
+  } cases[] = {{"1250",
+                "\xAF"
+                "ABKA \x8CWIT",
+                "ŻABKA ŚWIT"},
+               {"1250", "SP\xD3\xA3KA", "SPÓŁKA"},  // could be UTF-8
+               {"1250", "ŻABKA", "ŻABKA"},          // and this is
+               {"1251", "\xC0\xE7\xE1\xF3\xEA\xE0", "Азбука"},
+               {"1252",
+                "\xAF"
+                "ABKA \x8CWIT",
+                "¯ABKA ŒWIT"},
+               {"9999", "M\xFCller", "Müller"}};
+  for (const auto& [charset, name, read] : cases) {
+    std::string text = Statements::Bank;
+    text.replace(text.find("CHARSET:1252"), 12, std::string("CHARSET:") + charset);
+    const size_t start = text.find("<NAME>") + 6;
+    text.replace(start, text.find_first_of("\r<", start) - start, name);
+    ASSERT_EQ(BankStatement_ReadOFXDataFile(Write(text)), 0) << BankStatement_GetLastError2();
+    EXPECT_STREQ(BankStatement_TxPayeeName(0), read) << charset;
+  }
+}
+
 TEST_F(StatementFile, OfACard) {
   ASSERT_EQ(CCStatement_ReadOFXDataFile(Write(Statements::Card)), 0) << CCStatement_GetLastError2();
   EXPECT_STREQ(CCStatement_CardNumber(), "4111-2222");
