@@ -35,6 +35,45 @@ ImportedTransaction TransactionOf(const CsvFile::Row& row, DateOrder order) {
   return transaction;
 }
 
+// Answers with the dates of rows whose month isn't known. A total or a page number isn't missed.
+QStringList AddRows(CsvFile& file, const SelectAccountWindow& choice, DateOrder order, bool fromBank,
+                    Data::ImportRun& run) {
+  const WaitCursor wait;
+  Data::Database& database = *App().MainDatabase;
+  Data::Change change(database);
+  ImportedRecords records(database, run);
+  records.StartDate = choice.StartDate;
+  records.FromBank = fromBank;
+  Data::KnownLines known(database, choice.AccountID, run);
+  Data::TableNames names;
+  QStringList leftOut;
+  file.ForEachRow([&](const CsvFile::Row& row) {
+    if (order != DateOrder::Today && ClueIn(row.Date) == OrderClue::NoDate) {
+      if (row.Amount != Currency() && HasUnknownMonth(row.Date)) leftOut += row.Date;
+      return true;
+    }
+    ImportedTransaction transaction = TransactionOf(row, order);
+    if (records.IsTooEarly(transaction.Day)) return true;
+    transaction.AccountID = choice.AccountID;
+    if (fromBank && order != DateOrder::Today)  // the same line would have another day tomorrow
+      transaction.FiTId = names.Next(transaction.Day, row.Amount, row.Payee, row.Memo);
+    if (known.Take(transaction)) return true;
+    transaction.CategoryID = records.AddCategory(row.Category, true);
+    records.AddTransaction(transaction);
+    return true;
+  });
+  change.Commit();
+  return leftOut;
+}
+
+void TellLeftOut(QStringList dates) {
+  constexpr qsizetype MostNamed = 5, Longest = 40;
+  if (dates.isEmpty()) return;
+  if (dates.size() > MostNamed) dates = dates.first(MostNamed) << "...";
+  for (QString& date : dates) date.truncate(Longest);
+  MessageBox("What has these dates was left out, since the month isn't known:\n\n" + dates.join('\n'));
+}
+
 // Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.
 int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, Data::ImportRun& run) {
   std::optional<SampleTransaction> sample = FindSample(file);
@@ -53,26 +92,7 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, Data::ImportRun&
   const std::optional<DateOrder> order = AskDateOrder(window, *sample);
   if (!order) return -1;
 
-  const WaitCursor wait;
-  Data::Change change(database);
-  ImportedRecords records(database, run);
-  records.StartDate = choice->StartDate;
-  records.FromBank = fromBank;
-  Data::KnownLines known(database, choice->AccountID, run);
-  Data::TableNames names;
-  file.ForEachRow([&](const CsvFile::Row& row) {
-    if (order != DateOrder::Today && ClueIn(row.Date) == OrderClue::NoDate) return true;  // a total, or a page number
-    ImportedTransaction transaction = TransactionOf(row, *order);
-    if (records.IsTooEarly(transaction.Day)) return true;
-    transaction.AccountID = choice->AccountID;
-    if (fromBank && *order != DateOrder::Today)  // the same line would have another day tomorrow
-      transaction.FiTId = names.Next(transaction.Day, row.Amount, row.Payee, row.Memo);
-    if (known.Take(transaction)) return true;
-    transaction.CategoryID = records.AddCategory(row.Category, true);
-    records.AddTransaction(transaction);
-    return true;
-  });
-  change.Commit();
+  TellLeftOut(AddRows(file, *choice, *order, fromBank, run));
   return run.Added.empty() ? -1 : choice->AccountID;
 }
 

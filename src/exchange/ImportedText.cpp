@@ -5,6 +5,7 @@
 
 #include "base/Encoding.h"
 #include "base/Exceptions.h"
+#include "base/Text.h"
 
 namespace ImportExport {
 
@@ -45,52 +46,84 @@ struct Figures {
   }
 };
 
-// Years that were written short belong to the hundred up to the next one.
-int64_t FullYear(int64_t year) {
+constexpr int64_t HighestNumber = 9999, NoYear = -1;
+
+// Years that were written short belong to the hundred up to the next one, days without any to the last twelve months.
+int64_t FullYear(int64_t year, int64_t month) {
+  const Date today;
+  if (year == NoYear) return today.Year() - (month > today.Month() + 1 ? 1 : 0);
   if (year > 999) return year;
-  return year + (Date().Year() - 1999 < year ? 1900 : 2000);
+  return year + (today.Year() - 1999 < year ? 1900 : 2000);
 }
 
 bool IsInYear(int64_t month, int64_t day) {
   return month >= 1 && month <= 12 && day >= 1 && day <= 31;
 }
 
-// "Jan", "January", and as the user's language has it; 0 for any other word.
-int64_t MonthNamed(const QString& word) {
+QString WithoutAccents(const QString& text) {
+  return text.normalized(QString::NormalizationForm_D).removeIf([](QChar c) { return c.isMark(); });
+}
+
+// The number of the name that begins with a word, in English or the user's language: 2 for "FEV" where one writes
+// février. 0 for any other word.
+int64_t FindName(const QString& word, int count, QString (QLocale::*nameOf)(int, QLocale::FormatType) const) {
   constexpr qsizetype Shortest = 3;
+  if (word.size() < Shortest) return 0;
+  const QString plain = WithoutAccents(word);
   for (const QLocale& locale : {QLocale::c(), QLocale()})
     for (const auto length : {QLocale::LongFormat, QLocale::ShortFormat})
-      for (int month = 1; month <= 12; ++month)
-        if (word.size() >= Shortest && locale.monthName(month, length).startsWith(word, Qt::CaseInsensitive))
-          return month;
+      for (int number = 1; number <= count; ++number)
+        if (WithoutAccents((locale.*nameOf)(number, length)).startsWith(plain, Qt::CaseInsensitive)) return number;
   return 0;
 }
 
+int64_t MonthNamed(const QString& word) {
+  constexpr int64_t March = 3;
+  return Equal(word, "Mrz") ? March : FindName(word, 12, &QLocale::monthName);  // German tables write it so
+}
+
+// Before the numbers of a date only its month and a weekday can stand, a short one in any language. Other words belong
+// to a total: "Balance as of 31 Jan 2016".
+bool IsInSentence(const QString& date) {
+  static const QRegularExpression start("^\\D*"), word("\\p{L}+");
+  constexpr qsizetype LongestShort = 3;
+  int64_t unknown = 0;
+  for (const QRegularExpressionMatch& match : word.globalMatch(start.match(date).captured())) {
+    const QString name = match.captured();
+    if (MonthNamed(name) != 0 || FindName(name, 7, &QLocale::dayName) != 0) continue;
+    if (name.size() > LongestShort || ++unknown > 1) return true;
+  }
+  return false;
+}
+
 using Numbers = std::array<int64_t, 3>;
-constexpr int64_t HighestNumber = 9999;
+
+int64_t ToNumber(const QString& digits) {
+  return digits.size() > 4 ? HighestNumber : digits.toLongLong();
+}
 
 // The month between the two other numbers, wherever it stands. None when no month is named: "mar. 02/02/2016" is a
 // Tuesday, and so is "mar. 2 févr. 2016", where the month comes later.
 std::optional<Numbers> NumbersAroundMonth(const QString& date) {
-  static const QRegularExpression numbersAlone("\\d[./-]\\d+[./-]\\d");
+  static const QRegularExpression numbersAlone("^\\D*\\d+[./-]\\d+[./ -]\\d");
   if (date.contains(numbersAlone)) return {};
   static const QRegularExpression part("(\\d+)|\\p{L}+");
-  Numbers numbers{};
+  Numbers numbers{0, 0, NoYear};
   size_t at = 0;
   for (const QRegularExpressionMatch& match : part.globalMatch(date)) {
     if (!match.hasCaptured(1)) {
       if (const int64_t month = MonthNamed(match.captured())) numbers[1] = month;
     } else if (at < numbers.size()) {
-      numbers[at] = std::min<int64_t>(match.captured().toLongLong(), HighestNumber);
+      numbers[at] = ToNumber(match.captured());
       at += 2;
     }
   }
   return numbers[1] == 0 ? std::nullopt : std::optional(numbers);
 }
 
-// Eight digits in a row: 20160131 or 31012016
+// Eight digits in a row, also before a time: 20160131, 31012016, 20160131120000
 std::optional<Numbers> NumbersInRow(const QString& date) {
-  static const QRegularExpression row("^\\D*(\\d{8})(?!\\d)");
+  static const QRegularExpression row("^\\D*(\\d{8})(\\d{4}|\\d{6})?(?!\\d)");
   const int64_t all = row.match(date).captured(1).toLongLong();
   if (all == 0) return {};
   const int64_t month = all / 100 % 100, day = all % 100;
@@ -98,44 +131,53 @@ std::optional<Numbers> NumbersInRow(const QString& date) {
                               : Numbers{all / 1000000, all / 10000 % 100, all % 10000};
 }
 
-// The first three numbers. Blanks belong to them: "1/ 5'98".
-Numbers NumbersOf(const QString& date) {
-  if (const std::optional<Numbers> inRow = NumbersInRow(date)) return *inRow;
-  Numbers numbers{};
-  size_t at = 0;
-  bool ended = false;
-  for (const QChar c : date) {
-    if (c.isDigit()) {
-      if (!ended) numbers[at] = std::min(numbers[at] * 10 + c.digitValue(), HighestNumber);
-    } else if (c == u' ') {
-      ended = numbers[at] != 0;
-    } else {
-      if (++at == numbers.size()) break;
-      ended = false;
-    }
-  }
-  return numbers;
+// Three numbers between any marks and blanks, such as "1/ 5'98"; the year can be missing. The balance of a total is no
+// date: "25.10", or 1,23,456.78 in rupees.
+std::optional<Numbers> NumbersAlone(const QString& date) {
+  static const QRegularExpression amount("^\\D*\\d+[., ] ?\\d\\d?(?!\\.)\\D*$|,\\d{3}(?!\\d)");
+  static const QRegularExpression form("^\\D*(\\d+)[^\\d:A-Za-z]+(\\d+)(?:[^\\d:A-Za-z]+(\\d+))?(?![\\d:])");
+  const QRegularExpressionMatch match = form.match(date);
+  if (!match.hasMatch() || date.contains(amount)) return {};
+  return Numbers{ToNumber(match.captured(1)), ToNumber(match.captured(2)),
+                 match.hasCaptured(3) ? ToNumber(match.captured(3)) : NoYear};
 }
 
-struct DateNumbers {
-  int64_t Year, Month, Day;
+// What a file has for a date, read once and then in any order.
+class WrittenDate {
+ public:
+  explicit WrittenDate(const QString& date) {
+    if (!HasDigit(date) || IsInSentence(date)) return;
+    mNumbers = NumbersAroundMonth(date);
+    mHasMonthName = mNumbers.has_value();
+    if (!mNumbers) mNumbers = NumbersInRow(date);
+    if (!mNumbers) mNumbers = NumbersAlone(date);
+    if (mNumbers == Numbers{}) mNumbers.reset();  // 00.00.0000
+  }
+
+  bool IsPossible(DateOrder order) const {
+    const auto [year, month, day] = Arrange(order);
+    return IsInYear(month, day);
+  }
+  // None without any numbers.
+  Date Read(DateOrder order) const {
+    const auto [year, month, day] = Arrange(order);
+    return mNumbers ? Date(FullYear(year, month), month, day) : Date::None();
+  }
+
+ private:
+  struct Day {
+    int64_t Year, Month, Day;
+  };
+  Day Arrange(DateOrder order) const {
+    const auto [first, second, third] = mNumbers.value_or(Numbers{});
+    if (order == DateOrder::YearMonthDay && third != NoYear) return {first, second, third};
+    const bool isMonthFirst = order != DateOrder::DayMonthYear && !mHasMonthName;
+    return isMonthFirst ? Day{third, first, second} : Day{third, second, first};
+  }
+
+  std::optional<Numbers> mNumbers;
+  bool mHasMonthName = false;
 };
-
-DateNumbers Arrange(const QString& date, DateOrder order) {
-  if (const std::optional<Numbers> named = NumbersAroundMonth(date)) {
-    const auto [first, month, last] = *named;
-    return order == DateOrder::YearMonthDay ? DateNumbers{first, month, last} : DateNumbers{last, month, first};
-  }
-  const auto [first, second, third] = NumbersOf(date);
-  if (order == DateOrder::MonthDayYear) return {third, first, second};
-  if (order == DateOrder::DayMonthYear) return {third, second, first};
-  return {first, second, third};
-}
-
-bool IsPossible(const QString& date, DateOrder order) {
-  const auto [year, month, day] = Arrange(date, order);
-  return IsInYear(month, day);
-}
 
 }  // namespace
 
@@ -186,28 +228,34 @@ Currency AmountReader::ReadPrice(const QString& price) const {
 }
 
 Date ReadDate(const QString& date, DateOrder order) {
-  const auto [year, month, day] = Arrange(date, order);
-  const bool hasDate = year != 0 || month != 0 || day != 0;
-  if (hasDate && order != DateOrder::Today) return Date(FullYear(year), month, day);
+  if (order != DateOrder::Today)
+    if (const Date day = WrittenDate(date).Read(order)) return day;
   Date today;
   today.SetMidnight();
   return today;
 }
 
+bool HasUnknownMonth(const QString& date) {
+  static const QRegularExpression name("\\d\\D{0,4}\\p{L}{3}\\D*\\d|^\\p{L}{3}\\D*\\d+, ?\\d{4}");
+  return ClueIn(date) == OrderClue::NoDate && !IsInSentence(date) && date.contains(name);
+}
+
 DateOrder LikelyOrder(const QString& date, DateOrder usual) {
+  const WrittenDate written(date);
   for (const DateOrder order : {usual, DateOrder::MonthDayYear, DateOrder::DayMonthYear, DateOrder::YearMonthDay})
-    if (IsPossible(date, order)) return order;
+    if (written.IsPossible(order)) return order;
   return DateOrder::Today;
 }
 
 OrderClue ClueIn(const QString& date) {
-  const bool monthFirst = IsPossible(date, DateOrder::MonthDayYear),
-             dayFirst = IsPossible(date, DateOrder::DayMonthYear);
+  const WrittenDate written(date);
+  const bool monthFirst = written.IsPossible(DateOrder::MonthDayYear),
+             dayFirst = written.IsPossible(DateOrder::DayMonthYear);
   if (monthFirst && dayFirst) {
-    const bool isSame = ReadDate(date, DateOrder::MonthDayYear) == ReadDate(date, DateOrder::DayMonthYear);
+    const bool isSame = written.Read(DateOrder::MonthDayYear) == written.Read(DateOrder::DayMonthYear);
     return isSame ? OrderClue::None : OrderClue::ForUser;
   }
-  return monthFirst || dayFirst || IsPossible(date, DateOrder::YearMonthDay) ? OrderClue::Certain : OrderClue::NoDate;
+  return monthFirst || dayFirst || written.IsPossible(DateOrder::YearMonthDay) ? OrderClue::Certain : OrderClue::NoDate;
 }
 
 }  // namespace ImportExport

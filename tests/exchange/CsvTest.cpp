@@ -26,8 +26,9 @@ class Csv : public ImportTest {
     QString CreditMarker{};
     QString Account = "Visa";  // empty: cancelled; "none": it isn't asked for; "message": a message comes instead
     QString DateOrder = "(mm/dd/yy)";
-    bool Comes = true;  // else nothing does, and the assistant says so
+    bool Comes = true;                        // else nothing does, and the assistant says so
     std::function<void()> Meanwhile = [] {};  // happens while it asks for the account
+    bool LeavesOut = false;                   // a message tells what
   };
   static void Answer(ImportCsvWindow& window, const FolderItem& file, const Answers& answers) {
     Drive::Type(file.AbsolutePath());
@@ -59,6 +60,7 @@ class Csv : public ImportTest {
           Drive::Click(choice.OKButton);
         });
         if (!answers.Account.isEmpty()) ChooseOrder(answers.DateOrder);
+        if (answers.LeavesOut) Drive::WhenMessage("OK");
       }
       Drive::Click(window.OKCancelButtonsContainer1->OKButton);
       EXPECT_EQ(window.StatusText->Text(), answers.Comes ? "Finished" : "Nothing was imported");
@@ -149,13 +151,21 @@ TEST_F(Csv, ATableOfAnotherProgramKeepsItsCategories) {
 
 TEST_F(Csv, OnlyWhatHasADateIsATransaction) {
   const QByteArray text =
-      "Buchung;Betrag;Text\n28 Jan 2016;-1.500;Miete\nKontostand;2.265;\n;-1.500;Summe\nPage 1 of 1;1;\n";
+      "Buchung;Betrag;Text\n28 Jan 2016;-1.500;Miete\nKontostand;2.265;\n;-1.500;Summe\nPage 1 of 1;1;\n"
+      "Total as on 30 Apr 2016;-1.500;\n1,23,501.78;-1.500;Balance\n";
   Answers answers{.Delimiter = ";", .Number = 0, .Debit = 2, .Credit = 2, .Payee = 3, .Memo = 0, .Category = 0};
   Import(Write(text), answers);
   EXPECT_EQ(Register("Visa").mid(1), QStringList("2016-01-28 -1500 Miete"));
   answers.DateOrder = "today's date instead";
   Import(Write(text), answers);
-  EXPECT_EQ(Register("Visa").size(), 6);
+  EXPECT_EQ(Register("Visa").size(), 8);
+}
+
+TEST_F(Csv, RowsWhoseMonthIsUnknownAreNamed) {
+  const QByteArray text = "28 Jan 2016,-1,Rent\n05 FEV 2016,-2,Boulanger\nTotal,-3,\n";
+  Import(Write(text), {.Number = 0, .Debit = 2, .Credit = 2, .Payee = 3, .Memo = 0, .Category = 0, .LeavesOut = true});
+  EXPECT_EQ(Drive::LastMessage(), "What has these dates was left out, since the month isn't known:\n\n05 FEV 2016");
+  EXPECT_EQ(Register("Visa").mid(1), QStringList("2016-01-28 -1 Rent"));
 }
 
 TEST_F(Csv, ABanksTableGoesThroughTheImportFilters) {
