@@ -52,6 +52,22 @@ CsvFile::CsvFile(Ref<TextInputStream> stream, CsvFormat format)
     mAmounts.Learn(Field(mFormat.Columns.Credit));
     mAmounts.Learn(Field(mFormat.Columns.Debit));
   }
+  mIsCard = HasPlainPurchases();
+}
+
+// As many as payments, at least. Totals don't count.
+bool CsvFile::HasPlainPurchases() {
+  const auto& columns = mFormat.Columns;
+  if (columns.Credit != 0 || !mFormat.CreditMarker.isEmpty()) return false;
+  int64_t purchases = 0, payments = 0;
+  GoToStart();
+  while (ReadFields()) {
+    if (ClueIn(Field(columns.Date)) == OrderClue::NoDate) continue;
+    const Currency value = mAmounts.Read(Field(columns.Debit), Decimals);
+    if (value > 0) ++purchases;
+    if (value < 0) ++payments;
+  }
+  return purchases > 0 && purchases >= payments;
 }
 
 void CsvFile::GoToStart() {
@@ -107,7 +123,7 @@ Currency CsvFile::ReadAmount() const {
   for (const int64_t column : {columns.Credit, columns.Debit}) {
     const Currency value = mAmounts.Read(Field(column), Decimals);
     const bool isDebit = hasMarker ? !isCredit : column == columns.Debit && columns.Debit != columns.Credit;
-    if (value != Currency()) amount = isDebit && value > 0 ? -value : value;
+    if (value != Currency()) amount = isDebit && (value > 0 || mIsCard) ? -value : value;
   }
   return amount;
 }

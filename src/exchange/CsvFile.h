@@ -46,6 +46,7 @@ class CsvFile {
   bool HasLine(size_t ahead = 0);
   bool ReadFields();  // of the next row; false at the end of the file
   QByteArray ReadRow();
+  bool HasPlainPurchases();
   QString Field(int64_t column) const;
   Currency ReadAmount() const;
 
@@ -54,6 +55,7 @@ class CsvFile {
   std::deque<QByteArray> mLines;  // read, and not used yet
   QStringList mFields;
   AmountReader mAmounts;
+  bool mIsCard = false;  // only debits, most without a sign: what has one is money that came in
 };
 
 }  // namespace ImportExport
