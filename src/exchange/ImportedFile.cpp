@@ -1,5 +1,6 @@
 #include "exchange/ImportedFile.h"
 
+#include <QStringDecoder>
 #include <QTemporaryFile>
 
 #include "app/App.h"
@@ -7,6 +8,7 @@
 #include "base/Exceptions.h"
 #include "base/Text.h"
 #include "data/Database.h"
+#include "exchange/CodePage.h"
 
 namespace ImportExport {
 
@@ -14,10 +16,14 @@ Ref<TextInputStream> OpenText(const FolderItem& file) {
   const Ref<TextInputStream> stream = TextInputStream::Open(file);
   if (!stream) return stream;
   const TextEncoding encoding = GuessEncoding(stream->ReadLine());
+  const bool isUtf16 = encoding == TextEncoding::Utf16LE || encoding == TextEncoding::Utf16BE;
   stream->SetPosition(0);
-  if (encoding != TextEncoding::Utf16LE && encoding != TextEncoding::Utf16BE) return stream;
+  const char* const codePage = isUtf16 ? nullptr : CodePageOf(*stream);
+  stream->SetPosition(0);
+  if (!isUtf16 && !codePage) return stream;
   auto copy = std::make_unique<QTemporaryFile>();
-  const QByteArray text = Decode(stream->ReadAll(), encoding).toUtf8();
+  const QByteArray bytes = stream->ReadAll();
+  const QByteArray text = (isUtf16 ? Decode(bytes, encoding) : QString(QStringDecoder(codePage)(bytes))).toUtf8();
   if (copy->open() && copy->write(text) == text.size() && copy->seek(0)) return Make<TextInputStream>(std::move(copy));
   file.SetLastErrorCode(ENOSPC);
   return {};

@@ -6,8 +6,8 @@
 
 namespace ImportExport {
 
-// Spreadsheets also save tables as UTF-16: such a file is read as its UTF-8 copy. Empty when it can't be opened; the
-// item then has the error code.
+// Spreadsheets also save tables as UTF-16, and banks in their country's code page: such a file is read as its UTF-8
+// copy. Empty when it can't be opened; the item then has the error code.
 Ref<TextInputStream> OpenText(const FolderItem& file);
 // Its next line, none at the end. Raises FileException when the file can't be read, and RuntimeException when it holds
 // no text.

@@ -2,6 +2,7 @@
 #include "controls/PopupRows.h"
 #include "exchange/CsvFile.h"
 #include "exchange/ImportCsvWindow.h"
+#include "exchange/ImportedFile.h"
 #include "exchange/PreviewCsvWindow.h"
 #include "exchange/SelectAccountWindow.h"
 #include "support/Errors.h"
@@ -175,6 +176,31 @@ TEST_F(Csv, RowsWhoseMonthIsUnknownAreNamed) {
   Import(Write(text), {.Number = 0, .Debit = 2, .Credit = 2, .Payee = 3, .Memo = 0, .Category = 0, .LeavesOut = true});
   EXPECT_EQ(Drive::LastMessage(), "What has these dates was left out, since the month isn't known:\n\n05 FEV 2016");
   EXPECT_EQ(Register("Visa").mid(1), QStringList("2016-01-28 -1 Rent"));
+}
+
+TEST_F(Csv, ABankOfTheUsersCountryWritesItsCodePage) {
+  const auto restore = qScopeGuard([] { QLocale::setDefault(QLocale("en_US")); });
+  const struct {
+    const char* Country;
+    QByteArray Payees;
+    QString Read;
+  } cases[] = {{"pl_PL", "\xAF\x41\x42KA\nSP\xD3\xA3KA", "ŻABKA SPÓŁKA"},
+               {"pl_PL", "SP\xD3\xA3KA", "SPÓŁKA"},
+               {"pl_PL", "SPÓŁKA\nŻABKA", "SPÓŁKA ŻABKA"},
+               {"pl_PL", "K\xD8\x42MAND\nCash \xA3\x32\x30", "KØBMAND Cash £20"},
+               {"cs_CZ", "Dvo\xF8\xE1k\nTr\x9Ei\x9At\xEC", "Dvořák Tržiště"},
+               {"hu_HU", "K\xF5szegi", "Kőszegi"},
+               {"tr_TR", "\xDE\x65ker", "Şeker"},
+               {"ru_RU", "\xCF\xFF\xF2\xB8\xF0\xEE\xF7\xEA\xE0", "Пятёрочка"},
+               {"ru_RU", "M\xFCller", "Müller"},
+               {"en_US", "K\xF5szegi", "Kõszegi"}};
+  for (const auto& [country, payees, read] : cases) {
+    QLocale::setDefault(QLocale(QLatin1String(country)));
+    const Ref<TextInputStream> stream = ImportExport::OpenText(Write(payees));
+    QStringList lines;
+    while (!stream->AtEnd()) lines += ImportExport::DecodeLine(stream->ReadLine());
+    EXPECT_EQ(lines.join(' ').toStdString(), read.toStdString()) << country;
+  }
 }
 
 TEST_F(Csv, ABanksTableGoesThroughTheImportFilters) {

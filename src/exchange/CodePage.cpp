@@ -1,0 +1,81 @@
+#include "exchange/CodePage.h"
+
+#include <QLocale>
+#include <QRegularExpression>
+#include <QStringDecoder>
+
+#include "base/Encoding.h"
+
+namespace ImportExport {
+
+namespace {
+
+struct CodePage {
+  const char* Name = nullptr;
+  const char* OwnLetters = "";  // a pattern of what no western bank writes within a word
+};
+
+CodePage UsersCodePage() {
+  using enum QLocale::Language;
+  switch (QLocale().language()) {
+    case Polish:
+      return {"windows-1250", "[ąłśźż]"};
+    case Czech:
+    case Slovak:
+    case Slovenian:
+    case Croatian:
+    case Bosnian:
+      return {"windows-1250", "[šťž]"};
+    case Hungarian:
+      return {"windows-1250", "[őű]"};
+    case Romanian:
+      return {"windows-1250", "[şţ]"};
+    case Russian:
+    case Ukrainian:
+    case Belarusian:
+    case Bulgarian:
+    case Serbian:
+    case Macedonian:
+      return {"windows-1251", "\\p{Cyrillic}{3}"};
+    case Greek:
+      return {"windows-1253", "\\p{Greek}{3}"};
+    case Turkish:
+      return {"windows-1254", "[ğış]"};
+    case Lithuanian:
+    case Latvian:
+    case Estonian:
+      return {"windows-1257", "[šž]"};
+    default:
+      return {};
+  }
+}
+
+// "SPÓŁKA" in Windows-1250 could be UTF-8, though with a letter from the far side of the Caucasus.
+bool IsUtf8(const QByteArray& line) {
+  constexpr std::string_view usual = "\xC2\xC3\xC4\xC5\xCE\xCF\xD0\xD1\xE2\xEF";  // Latin, Greek, Cyrillic and signs
+  return GuessEncoding(line) == TextEncoding::Utf8 &&
+         std::ranges::any_of(line, [&](char c) { return usual.find(c) != std::string_view::npos; });
+}
+
+}  // namespace
+
+const char* CodePageOf(TextInputStream& stream) {
+  const auto [name, ownLetters] = UsersCodePage();
+  if (!name) return nullptr;
+  const QRegularExpression word(QString("\\p{L}(%1)|(%1)\\p{L}").arg(ownLetters),
+                                QRegularExpression::CaseInsensitiveOption);
+  QStringDecoder decode(name);
+  bool hasOwnLetters = false;
+  int64_t lines = 0;  // in the code page, less those in UTF-8
+  while (!stream.AtEnd()) {
+    const QByteArray line = stream.ReadLine();
+    if (line.contains('\0')) return nullptr;
+    if (GuessEncoding(line) == TextEncoding::Ascii) continue;
+    const bool isUtf8 = IsUtf8(line);
+    lines += isUtf8 ? -1 : 1;
+    hasOwnLetters = hasOwnLetters || (!isUtf8 && QString(decode(line)).contains(word));
+  }
+  return hasOwnLetters && lines > 0 ? name : nullptr;
+}
+
+}  // namespace ImportExport
