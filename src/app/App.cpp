@@ -5,8 +5,10 @@
 #include "app/AutoUpdate.h"
 #include "app/FileUser.h"
 #include "app/MainMenuBar.h"
+#include "base/Text.h"
 #include "data/Backup.h"
 #include "data/DataFile.h"
+#include "data/DemoFile.h"
 #include "data/Folders.h"
 #include "data/WorkingCopy.h"
 #include "dialogs/EnterPasswordWindow.h"
@@ -98,7 +100,7 @@ void TallywickeApp::SaveAtExit() {
   mAloneSince = InputCount();
   if (!SaveFile() || !MainDatabase) return;
   try {
-    Preferences::SaveOptions();  // the next start opens the file
+    Preferences::SaveOptions();
   } catch (const FileException&) {
   }
   MainDatabase->Close();
@@ -134,7 +136,9 @@ bool TallywickeApp::SaveFile(bool leaving) {
 }
 
 bool TallywickeApp::SaveFileAs(const FolderItem& file) {
-  return StoreTyped(MainDatabase) && Data::SaveAs(*MainDatabase, file);
+  if (!StoreTyped(MainDatabase) || !Data::SaveAs(*MainDatabase, file)) return false;
+  NoteFile();
+  return true;
 }
 
 void TallywickeApp::BackUpFile(const FolderItem& target) {
@@ -150,7 +154,12 @@ void TallywickeApp::SavePreferences() {
 }
 
 QString& TallywickeApp::LastFile() {
-  return MainDatabase ? MainDatabase->UserFile : mLastFile;
+  return MainDatabase ? MainDatabase->UserFile : mNextFile;
+}
+
+void TallywickeApp::NoteFile() {
+  if (!Equal(FolderItem::FromPath(LastFile()).Name(), Data::DemoFileName)) mNextFile = LastFile();
+  SavePreferences();
 }
 
 int64_t TallywickeApp::CurrentBudgetId() const {
@@ -176,7 +185,6 @@ bool TallywickeApp::ResetApp() {
     MainDatabase->Close();
     MainDatabase = nullptr;
   }
-  mLastFile.clear();
   CurrentAccountID = LastAddedCategoryID = LastParentCategoryID = LastReminderAccountID = -1;
   LastAddedTransactionID = 0;
   if (MainWindowPointer) MainWindowPointer->SwitchPage(MainWindow::NoPage);

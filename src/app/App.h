@@ -22,10 +22,14 @@ class TallywickeApp : public Application, public Data::Host {
   int64_t CurrentAccountID = -1;  // whose register is shown
   QString InitialFilename;        // the document that the program was started with
 
-  // They belong to the open data file. Before one is open, LastFile is the one that the last run had open.
-  QString& LastFile();  // the user's file behind the working copy
+  // They belong to the open data file.
+  QString& LastFile();  // the user's file behind the working copy; while none is open, NextFile
   int64_t CurrentBudgetId() const;
   int64_t BaseDecimalPlaces() const;  // of the base currency
+
+  // What the next start opens: the file that was open last, also after a crash, or when another one was to be opened.
+  QString& NextFile() { return mNextFile; }
+  void NoteFile();  // that it is the open one now; the demo file never is
 
   // What was added or chosen last: offered again the next time
   int64_t LastAddedCategoryID = -1;
@@ -77,7 +81,7 @@ class TallywickeApp : public Application, public Data::Host {
   void SaveAtExit();
 
   bool mInitialized = false;
-  QString mLastFile;
+  QString mNextFile;
   std::optional<uint64_t> mAloneSince;  // the number of key and mouse presses until then: the next one ends it
 };
 

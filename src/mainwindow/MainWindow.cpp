@@ -92,6 +92,7 @@ void MainWindow::InitiateLoadedFile() {
   try {
     Contents->PopulateContentsList();
     SwitchPage(Reminders);
+    App().NoteFile();
   } catch (...) {
     App().HandleException();
     // A damaged file. It stays as it is, for whoever can mend it.
@@ -338,8 +339,7 @@ void MainWindow::Event_EnableMenuItems() {
   enable("EditPaste", page == Register && RegisterView->HasCopied());
 }
 
-// The order counts: the user's work is safe before anything else can fail or wait, and LastFile goes into the
-// preferences while it still names the open file.
+// The order counts: the user's work is safe before anything else can fail or wait.
 bool MainWindow::Event_CancelClose(bool quitting) {
   if (!quitting) return false;  // Event_Close quits, and asks again
   TallywickeApp& app = App();

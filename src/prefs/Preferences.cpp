@@ -2,9 +2,7 @@
 
 #include "app/App.h"
 #include "base/Replacement.h"
-#include "base/Text.h"
 #include "base/TextStream.h"
-#include "data/DemoFile.h"
 #include "data/Folders.h"
 #include "framework/Window.h"
 
@@ -37,7 +35,7 @@ struct Option {
 // All that the file holds, in its order.
 std::vector<Option> Options() {
   std::vector<Option> options = {
-      {"LastFile", &App().LastFile()},
+      {"LastFile", &App().NextFile()},
       {"TextColor", &TextColor},
       {"BackColor", &BackColor},
       {"BackColor2", &BackColor2},
@@ -184,12 +182,6 @@ void TakeRegisterColumns() {
   Columns.Credit = Columns.Debit + 1;
 }
 
-// The next start opens the file that is open now, but for the demo file.
-bool KeepsLastFile() {
-  const QString name = FolderItem::FromPath(App().LastFile()).Name();
-  return App().MainDatabase && !name.isEmpty() && !Equal(name, Data::DemoFileName);
-}
-
 }  // namespace
 
 void LoadOptions() {
@@ -211,9 +203,7 @@ void LoadOptions() {
 
 void SaveOptions() {
   QByteArray text;
-  const bool keepsLastFile = KeepsLastFile();
   for (const Option& option : Options()) {
-    if (option.Key == "LastFile" && !keepsLastFile) continue;
     const std::optional<QString> value = std::visit([](auto* value) { return Written(*value); }, option.Value);
     if (value) text += option.Key + '=' + value->toUtf8() + '\n';
   }

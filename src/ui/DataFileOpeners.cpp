@@ -69,6 +69,7 @@ void OpenWizardWindow() {
   App().MainWindowPointer->Hide();
   OpenWindow(Make<WizardWindow>());
   if (!App().MainDatabase) return ShowWelcome();
+  App().NoteFile();  // its password may be refused
   const FolderItem file = FolderItem::FromPath(App().LastFile());
   App().MainDatabase->Close();
   Open(file, true);

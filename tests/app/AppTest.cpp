@@ -102,7 +102,7 @@ TEST(App, OpensTheDocumentItWasStartedWithElseTheLastFile) {
   EXPECT_EQ(opened({}), "Reminders - Last - Tallywicke 2016");
   EXPECT_EQ(opened(other.File.AbsolutePath()), "Reminders - Other - Tallywicke 2016");
   EXPECT_EQ(opened("/nowhere/Gone.qmd"), "hidden");
-  EXPECT_EQ(App().LastFile(), "");
+  EXPECT_EQ(App().LastFile(), last.File.AbsolutePath()) << "for the next start";
   App().InitialFilename.clear();
   App().MainWindowPointer = nullptr;
   Preferences::BackupFolder.clear();

@@ -159,6 +159,25 @@ TEST(MainWindow, AnotherFileIsOpenedOnlyWhenThisOneIsSafe) {
   EXPECT_EQ(PayeesIn(program.File.File), 4);
 }
 
+TEST(MainWindow, TheNextStartOpensTheLastFileWhateverHappened) {
+  Program program;
+  QFile locked(program.File.Folder.Child("Locked.qmd").AbsolutePath());
+  ASSERT_TRUE(locked.open(QIODevice::WriteOnly) && locked.write("what only a password opens") && locked.flush());
+  const QByteArray line = "LastFile=" + program.File.File.AbsolutePath().toUtf8() + "\n";
+  EXPECT_TRUE(PreferencesFile().contains(line)) << "after a crash";
+
+  App().PasswordHandler = [](const QString&) { return std::nullopt; };
+  Drive::WhenDialog([&](QDialog& dialog) {
+    dialog.findChild<QLineEdit*>("fileNameEdit")->setText(locked.fileName());
+    dialog.accept();
+  });
+  App().Dispatch("FileOpen");
+  App().PasswordHandler.Clear();
+  EXPECT_FALSE(App().MainDatabase);
+  App().SavePreferences();
+  EXPECT_TRUE(PreferencesFile().contains(line)) << "after a cancelled password";
+}
+
 TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
   Program program;
   const FolderItem copy = program.File.Folder.Child("Family.qmd");
@@ -172,6 +191,7 @@ TEST(MainWindow, SaveAsMakesTheNewFileTheOneThatIsSaved) {
   });
   App().Dispatch("FileSaveAs");
   EXPECT_EQ(program.Window->Title(), "Reminders - Family - Tallywicke 2016");
+  EXPECT_TRUE(PreferencesFile().contains("/Family.qmd\n"));
   program.File->AddPayeeToDB("Second");
   App().Dispatch("FileSave");
   EXPECT_EQ(PayeesIn(copy), 5);

@@ -92,21 +92,15 @@ TEST_F(PreferencesFile, SkipsWhatDoesNotFit) {
 }
 
 TEST_F(PreferencesFile, RemembersTheOpenDataFileButNotTheDemoFile) {
-  App().LastFile() = "/home/me/Household.qmd";
-  Preferences::SaveOptions();
-  EXPECT_FALSE(HasLine("LastFile=/home/me/Household.qmd"));
   App().MainDatabase = Make<Data::Database>();
   App().LastFile() = "/home/me/Household.qmd";
-  Preferences::SaveOptions();
-  EXPECT_TRUE(HasLine("LastFile=/home/me/Household.qmd"));
-
+  App().NoteFile();
+  App().LastFile() = "/home/me/demo database.QMD";
+  App().NoteFile();
+  App().MainDatabase = nullptr;
   App().LastFile().clear();
   Preferences::LoadOptions();
   EXPECT_EQ(App().LastFile(), "/home/me/Household.qmd");
-
-  App().LastFile() = "/home/me/demo database.QMD";
-  Preferences::SaveOptions();
-  EXPECT_FALSE(HasLine("LastFile=/home/me/demo database.QMD"));
 }
 
 TEST_F(PreferencesFile, TellsWhenItCantBeWritten) {
