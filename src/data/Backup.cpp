@@ -22,13 +22,17 @@ QString UserFileName(const Database& database) {
 
 }  // namespace
 
+void NoteName(Database& database) {
+  QString name = UserFileName(database);
+  if (!EndsWith(name, "qmd")) name += ".qmd";
+  database.Remember("OriginalFilename", name);
+}
+
 void MakeBackup(Database& database, const FolderItem& target) {
   if (!target) return;
   if (target.SameFile(FolderItem::FromPath(database.UserFile)))
     return Program().Tell("The backup can't take the place of the open data file. Please choose another name.");
-  QString name = UserFileName(database);
-  if (!EndsWith(name, "qmd")) name += ".qmd";
-  database.Remember("OriginalFilename", name);
+  NoteName(database);
   HeldFile place;
   if (!place.Hold(target)) return;
   Replacement backup(target);

@@ -5,6 +5,9 @@
 
 namespace Data {
 
+// Into the file itself: under this name its backups are restored, and what a crash leaves of it.
+void NoteName(Database& database);
+
 // Nothing happens for a target of none. The user is told of a failure only.
 void MakeBackup(Database& database, const FolderItem& target);
 

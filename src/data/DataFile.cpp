@@ -100,6 +100,13 @@ Ref<Database> Database::LoadDatabase(const FolderItem& file, bool backupRead) {
 
 namespace {
 
+// It alone is no reason to write the user's file, and goes there with his next entry.
+void NoteOwnName(Database& database) {
+  const bool isSaved = database.Copy->Holds() == WorkingCopy::Nothing;
+  NoteName(database);
+  if (isSaved) database.Copy->Mark(WorkingCopy::Nothing);
+}
+
 Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   const Ref<WorkingCopy> copy = Make<WorkingCopy>(file.Name());
   if (!copy->Original.Hold(file)) return {};
@@ -112,6 +119,7 @@ Ref<Database> OpenWorkingCopy(const FolderItem& file) {
   if (!database) return {};
   database->UserFile = file.AbsolutePath();
   database->Copy = copy;
+  NoteOwnName(*database);
   return database;
 }
 
@@ -254,6 +262,7 @@ bool SaveAs(Database& database, const FolderItem& file) {
   if (!Report(Write(database, place, file))) return false;
   if (&place == &other) original.Swap(other);
   database.UserFile = file.AbsolutePath();
+  NoteOwnName(database);
   return true;
 }
 

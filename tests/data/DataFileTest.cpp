@@ -34,6 +34,10 @@ QString Notes(Data::Database& database) {
   return database.SQLSelectSafe("SELECT Notes FROM BrivaneQuillmarsh")->FieldAt(0).Text();
 }
 
+QString OriginalName(Data::Database& database) {
+  return database.SQLSelectSafe("SELECT OriginalFilename FROM BrivaneQuillmarsh")->FieldAt(0).Text();
+}
+
 void SetNotes(Data::Database& database, const QString& notes) {
   database.SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET Notes = ?", {notes});
 }
@@ -118,6 +122,9 @@ TEST(OpenFile, TheUsersFileChangesOnlyWhenItIsSaved) {
   chmod(qUtf8Printable(file.File.AbsolutePath()), 0640);
   const FolderItem copy = file->DatabaseFile;
   EXPECT_EQ(copy.Name(), "Household.qmd");
+  EXPECT_EQ(OriginalName(*file), "Household.qmd");
+  ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
+  EXPECT_EQ(Contents(file.File), before) << "nothing was entered";
   SetNotes(*file, "new");
   EXPECT_EQ(Contents(file.File), before);
 
@@ -131,6 +138,7 @@ TEST(OpenFile, TheUsersFileChangesOnlyWhenItIsSaved) {
   const FolderItem other = file.Folder.Child("Family.qmd");
   ASSERT_TRUE(Data::SaveAs(*file, other));
   EXPECT_EQ(App().LastFile(), other.AbsolutePath());
+  EXPECT_EQ(OriginalName(*file), "Family.qmd") << "a crash would leave it to be restored over the old file";
   SetNotes(*file, "family");
   file.SaveAndReopen();
   EXPECT_EQ(Notes(*file), "family");
