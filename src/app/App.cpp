@@ -81,7 +81,11 @@ void TallywickeApp::Event_OpenDocument(const FolderItem& file) {
 
 void TallywickeApp::Start() {
   if (std::exchange(mInitialized, true)) return;
-  const QStringList kept = Data::WorkingCopy::ClearLeftOvers();
+  // Told before a file is opened: a start that ends at its password would swallow it.
+  if (const QStringList kept = Data::WorkingCopy::ClearLeftOvers(); !kept.isEmpty())
+    Tell("The last time, Tallywicke ended before your work was saved. It is kept with the backups as '" +
+             kept.join("' and '") + "'. To open it, choose File > Restore.",
+         {});
   MainWindowPointer = Make<MainWindow>();
   MainWindowPointer->InitiateWindow();
   // Without its display server the program is ended by exit, wherever it stands.
@@ -89,10 +93,6 @@ void TallywickeApp::Start() {
     if (running) running->SaveAtExit();
   });
   static_cast<void>(saves);
-  if (!kept.isEmpty())
-    Tell("The last time, Tallywicke ended before your work was saved. It is kept with the backups as '" +
-             kept.join("' and '") + "'. To open it, choose File > Restore.",
-         {});
   if (const QString untold = std::exchange(Preferences::Untold, {}); !untold.isEmpty()) Tell(untold, {});
 }
 
