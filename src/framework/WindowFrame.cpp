@@ -70,6 +70,13 @@ void Window::ReturnTo(Place bounds) {
   const int64_t height = std::max<int64_t>(room.height() - above, Height());
   if (bounds.Width > width) bounds.Left = room.left(), bounds.Width = width;
   if (bounds.Height > height) bounds.Top = room.top() + above, bounds.Height = height;
+  // It may lie on two screens, but not beyond them.
+  QRegion beyond(ToInt(bounds.Left), ToInt(bounds.Top), ToInt(bounds.Width), ToInt(bounds.Height));
+  for (const QScreen* screen : screens) beyond -= screen->geometry();
+  if (!beyond.isEmpty()) {
+    bounds.Left = std::max<int64_t>(std::min(bounds.Left, room.right() + 1 - bounds.Width), room.left());
+    bounds.Top = std::max<int64_t>(std::min(bounds.Top, room.bottom() + 1 - bounds.Height), room.top() + above);
+  }
   isGone ? SetSize(bounds.Width, bounds.Height) : SetBounds(bounds);
 }
 

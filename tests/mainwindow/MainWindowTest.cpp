@@ -88,7 +88,7 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   Program program;
   program.File->AddPayeeToDB("New Payee");
   program.Choose("Cash");
-  program.Window->SetBounds({40, 60, 1000, 700});
+  program.Window->SetBounds({40, 60, 750, 700});
   program.Window->MainWindowSplitter->SetPosition(250);
   Drive::Settle();
   Drive::CloseByUser(*program.Window);
@@ -104,7 +104,7 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
   const Ref<MainWindow> next = App().MainWindowPointer = Make<MainWindow>();
   next->InitiateWindow();
   Drive::Settle();
-  EXPECT_EQ(next->Bounds(), (Place{40, 60, 1000, 700}));
+  EXPECT_EQ(next->Bounds(), (Place{40, 60, 750, 700}));
   EXPECT_EQ(next->Contents->ContentsList->Width(), 250);
   EXPECT_FALSE(Program::Rows(*next).contains("Travel € 80.00"));
   next->Close();

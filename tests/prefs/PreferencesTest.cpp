@@ -152,10 +152,20 @@ TEST(Preferences, AWindowWhoseScreenIsGoneComesBackInItsSizeOnAnother) {
 
 TEST(Preferences, AWindowFromALargerScreenFitsTheFreeArea) {
   const QRect room = QGuiApplication::primaryScreen()->availableGeometry();
-  auto window = Make<Form>();
-  Preferences::WindowBounds{200, 100, 5000, 3000}.ApplyTo(*window);
-  window->Show();
-  EXPECT_TRUE(room.contains(window->Widget()->geometry()));
-  EXPECT_EQ(window->Width(), room.width());
-  window->Close();
+  const struct {
+    Preferences::WindowBounds Stored;
+    int64_t Width, Height;
+  } cases[] = {{{200, 100, 5000, 3000}, room.width(), room.height() - 32},
+               {{600, 700, 500, 400}, 500, 400},
+               {{-100, 100, 500, 400}, 500, 400}};
+  for (const auto& [stored, width, height] : cases) {
+    SCOPED_TRACE(stored.Left);
+    auto window = Make<Form>();
+    stored.ApplyTo(*window);
+    window->Show();
+    EXPECT_TRUE(room.contains(window->Widget()->geometry()));
+    EXPECT_EQ(window->Width(), width);
+    EXPECT_EQ(window->Height(), height);
+    window->Close();
+  }
 }
