@@ -224,6 +224,13 @@ std::optional<Failure> Replace(Database& database, HeldFile& place, const Folder
   return {};
 }
 
+// Restored, a backup lies in the data folder. A file of the user's that was there is no longer to be opened, but
+// restored like the other one.
+QString WayBack(const FolderItem& file) {
+  if (file.Parent().SameFile(GetDataFolder())) return {};
+  return " To come back to yours, choose File > Open and then '" + file.AbsolutePath() + "'.";
+}
+
 // The one way in which the user's file gets its contents.
 std::optional<Failure> Write(Database& database, HeldFile& place, const FolderItem& file) {
   if (!place.IsForeign()) return Replace(database, place, file);
@@ -236,7 +243,7 @@ std::optional<Failure> Write(Database& database, HeldFile& place, const FolderIt
   const std::optional<Failure> failure = Replace(database, place, file);
   Program().Tell("Another '" + file.Name() +
                  "' was in this place, perhaps with entries that yours doesn't have. It is kept with the backups as '" +
-                 kept.Name() + "'. To open it, choose File > Restore.");
+                 kept.Name() + "'. To open it, choose File > Restore." + WayBack(file));
   return failure;
 }
 

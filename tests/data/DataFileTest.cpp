@@ -349,6 +349,7 @@ TEST(OpenFile, WhatAnotherProgramLeftInItsPlaceIsKept) {
     ASSERT_EQ(backups.Files().size(), 1u);
     FolderItem kept = backups.Files()[0];
     EXPECT_TRUE(Drive::LastMessage().contains("'" + kept.Name() + "'")) << Drive::LastMessage().toStdString();
+    EXPECT_TRUE(Drive::LastMessage().endsWith("File > Open and then '" + file.File.AbsolutePath() + "'."));
     EXPECT_TRUE(kept.Name().startsWith("My  file 20") && kept.Name().endsWith(".qmb")) << kept.Name().toStdString();
     EXPECT_EQ(Notes(*InPlace(kept)), notes);
     kept.Delete();
