@@ -93,12 +93,17 @@ void RemoveOldTransactions(Database& database, const Date& date) {
     DeleteTransactions(database, "<= ? AND " + IsPendingCheck + " IS NOT 1", date.SqlText());
 
     const Balances after = GetAllAccountBalances(database);
-    const auto accounts = database.SQLSelectSafe("SELECT ID, InitialBalance FROM Accounts WHERE Type IS NOT 10");
+    const auto accounts =
+        database.SQLSelectSafe("SELECT ID, Type, InitialBalance, Interest FROM Accounts WHERE Type IS NOT 10");
     for (; !accounts->AtEnd(); accounts->MoveNext()) {
       const int64_t id = accounts->Field("ID").Integer();
       const Currency opening = accounts->Field("InitialBalance").Money() + before.at(id) - after.at(id);
       EditSafe(accounts, database);
       accounts->Field("InitialBalance").Set(opening);
+      // The charges of a loan are a part of what is left of it.
+      const bool isLoan = accounts->Field("Type").Integer() == AccountType::Loan;
+      const Currency left = std::max(-opening, Currency());
+      if (isLoan && accounts->Field("Interest").Money() > left) accounts->Field("Interest").Set(left);
       UpdateSafe(accounts, database);
     }
     change.Commit();

@@ -116,6 +116,23 @@ TEST(Archive, CarriesSharesOverWithWhatTheyCost) {
   EXPECT_EQ(held(), "6.1235 for 255, -7 for -70");
 }
 
+// The opening balance is what was lent and the charges on top.
+TEST(Archive, PaysOffALoansChargesWithTheLoan) {
+  DataFile file;
+  const int64_t loan =
+      file.Add("Accounts", {{"Name", "Car"}, {"Type", 3}, {"InitialBalance", -1100}, {"Interest", 100}});
+  const auto archive = [&](double paid, int year) {
+    file.Add("Transactions", {{"AccountID", loan}, {"Deposit", paid}, {"TransactionDate", Date(year, 6, 1)}});
+    file->ArchiveAccounts(file.Folder.Child("Old.qmd"), Date(year, 12, 31), true);
+    return Column(*file,
+                  "SELECT CAST(-InitialBalance AS INTEGER) || ' with ' || CAST(Interest AS INTEGER) "
+                  "FROM Accounts WHERE Name = 'Car'");
+  };
+  EXPECT_EQ(archive(900, 2016), "200 with 100");
+  EXPECT_EQ(archive(160, 2017), "40 with 40");
+  EXPECT_EQ(archive(50, 2018), "-10 with 0");
+}
+
 TEST(Archive, KeepsThePassword) {
   DataFile file;
   ASSERT_TRUE(file->Encrypt("secret"));
