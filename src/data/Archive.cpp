@@ -1,4 +1,5 @@
 #include "base/Replacement.h"
+#include "data/Backup.h"
 #include "data/Balances.h"
 #include "data/Checks.h"
 #include "data/Codes.h"
@@ -126,8 +127,9 @@ void Database::ArchiveAccounts(const FolderItem& file, const Date& date, bool re
     const FolderItem copy = draft.File();
     if (copy && !KeepOldTransactions(copy, EncryptionKey, date.SqlText())) return;
     archive.TakePermissions(DatabaseFile);
-    archive.CopyFrom(copy);
-    error = archive.Commit();
+    error = archive.CopyFrom(copy);
+    if (error == 0 && remove) error = KeepVersion(*this).LastErrorCode();  // the only way back
+    if (error == 0) error = archive.Commit();
   }
   if (error != 0) {
     Program().ShowError("Error copying database file", error, "ArchiveAccounts");

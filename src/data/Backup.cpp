@@ -50,9 +50,11 @@ void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {
   MakeBackup(*database, target);
 }
 
-FolderItem KeepVersion(const FolderItem& file) {
+namespace {
+
+FolderItem Keep(const FolderItem& file, const QString& fileName) {
   const FolderItem folder = GetBackupFolder();
-  const QString name = ReplaceAll(ReplaceFirst(file.Name(), ".qmd", ""), "qmd", "") +
+  const QString name = ReplaceAll(ReplaceFirst(fileName, ".qmd", ""), "qmd", "") +
                        QFileInfo(file.AbsolutePath()).lastModified().toString(" yyyy-MM-dd HH.mm.ss");
   FolderItem target = folder.Child(name + ".qmb");
   for (int64_t number = 2; target.Exists(); ++number)
@@ -65,6 +67,16 @@ FolderItem KeepVersion(const FolderItem& file) {
     }
   }
   return target;
+}
+
+}  // namespace
+
+FolderItem KeepVersion(const FolderItem& file) {
+  return Keep(file, file.Name());
+}
+
+FolderItem KeepVersion(const Database& database) {
+  return Keep(database.DatabaseFile, UserFileName(database));
 }
 
 QString BackupName(const Database& database, int64_t number) {

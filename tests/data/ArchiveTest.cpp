@@ -1,7 +1,9 @@
 #include "base/Number.h"
 #include "data/Balances.h"
+#include "data/Folders.h"
 #include "data/Holdings.h"
 #include "data/InvestmentActions.h"
+#include "prefs/Preferences.h"
 #include "support/DataFile.h"
 #include "support/Errors.h"
 
@@ -42,6 +44,10 @@ TEST(Archive, TakesTheOldTransactionsAndLeavesEveryBalance) {
   ASSERT_TRUE(older.open(QIODevice::WriteOnly) && older.write("an older archive"));
   older.close();
 
+  const QTemporaryDir folder;
+  Preferences::BackupFolder = folder.path();
+  const auto backups = [] { return Data::GetBackupFolder().Children(); };
+
   // A day's own transactions are old, those of the next day aren't.
   file->ArchiveAccounts(target, Date(2016, 3, 7), false);
   {
@@ -53,8 +59,12 @@ TEST(Archive, TakesTheOldTransactionsAndLeavesEveryBalance) {
     EXPECT_EQ(Column(*archive, "SELECT COUNT(*) FROM Splits"), "3");
   }
   EXPECT_EQ(Days(*file), days);
+  EXPECT_TRUE(backups().empty());
 
   file->ArchiveAccounts(target, Date(2016, 3, 7), true);
+  ASSERT_EQ(backups().size(), 1u);
+  EXPECT_EQ(Days(*Open(backups()[0])), days);
+  Preferences::BackupFolder.clear();
   EXPECT_EQ(Days(*file), "09 10 11");
   EXPECT_EQ(Data::GetAllAccountBalances(*file), balances);
   EXPECT_EQ(Column(*file, "SELECT COUNT(*) FROM Reminders"), "1");
@@ -148,6 +158,13 @@ TEST(Archive, AFailureLeavesTheOpenFileAndAnOlderArchive) {
   const FolderItem target = file.Folder.Child("Old.qmd");
   file->ArchiveAccounts(target, Date(2016, 3, 1), false);
   const QString days = Days(*file);
+
+  Preferences::BackupFolder = file.File.AbsolutePath();  // nothing can be kept there
+  file->ArchiveAccounts(target, Date(2016, 3, 7), true);
+  Preferences::BackupFolder.clear();
+  EXPECT_EQ(errors.Take(), "Error copying database file");
+  EXPECT_EQ(Days(*file), days);
+  EXPECT_EQ(Days(*Open(target)), "01");
 
   // Only the trimming of the open file deletes the first transaction, only that of the archive the last.
   file->SQLExecuteSafe("CREATE TRIGGER Refuse BEFORE DELETE ON Transactions WHEN OLD.ID = " +
