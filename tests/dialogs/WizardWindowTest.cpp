@@ -85,6 +85,7 @@ TEST_F(Wizard, LeadsToAFileWithCurrencyAccountAndPassword) {
 
     Drive::WhenMessage("OK");
     Drive::WhenModal<EnterPasswordWindow>([&password](EnterPasswordWindow&) {
+      EXPECT_EQ(App().NextFile(), File("Our house.qmd").AbsolutePath()) << "forgotten when this is cancelled";
       Drive::Type(password);
       Drive::Press(Qt::Key_Return);
     });
