@@ -48,20 +48,29 @@ struct Figures {
 
 constexpr int64_t HighestNumber = 9999, NoYear = -1;
 
-// Years that were written short belong to the hundred up to the next one, days without any to the last twelve months.
-int64_t FullYear(int64_t year, int64_t month) {
-  const Date today;
-  if (year == NoYear) return today.Year() - (month > today.Month() + 1 ? 1 : 0);
+// Years that were written short belong to the hundred up to the next one.
+int64_t FullYear(int64_t year) {
   if (year > 999) return year;
-  return year + (today.Year() - 1999 < year ? 1900 : 2000);
+  return year + (Date().Year() - 1999 < year ? 1900 : 2000);
+}
+
+// Banks also list what they book in the next days.
+Date LatestDay(int64_t month, int64_t day) {
+  constexpr int64_t DaysAhead = 7;
+  Date last;
+  last.SetDay(last.Day() + DaysAhead);
+  const Date latest(last.Year(), month, day);
+  return latest > last ? Date(last.Year() - 1, month, day) : latest;
 }
 
 bool IsInYear(int64_t month, int64_t day) {
   return month >= 1 && month <= 12 && day >= 1 && day <= 31;
 }
 
+// Nor with the Turkish i that has no dot: "KASIM" is Kasım.
 QString WithoutAccents(const QString& text) {
-  return text.normalized(QString::NormalizationForm_D).removeIf([](QChar c) { return c.isMark(); });
+  QString plain = text.normalized(QString::NormalizationForm_D);
+  return plain.removeIf([](QChar c) { return c.isMark(); }).replace(u'ı', u'i');
 }
 
 // The number of the name that begins with a word, in English or the user's language: 2 for "FEV" where one writes
@@ -161,7 +170,8 @@ class WrittenDate {
   // None without any numbers.
   Date Read(DateOrder order) const {
     const auto [year, month, day] = Arrange(order);
-    return mNumbers ? Date(FullYear(year, month), month, day) : Date::None();
+    if (!mNumbers) return Date::None();
+    return year == NoYear ? LatestDay(month, day) : Date(FullYear(year), month, day);
   }
 
  private:
