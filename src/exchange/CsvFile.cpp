@@ -34,6 +34,7 @@ QStringList SplitFields(const QString& row, QChar delimiter) {
   for (const QChar c : row) {
     if (c == u'"') {
       quoted = quotes-- > 0 && !quoted;
+      if (quoted && fields.back() == "=") fields.back().clear();  // ="0012" keeps a spreadsheet from reading a number
     } else if (c == delimiter && !quoted) {
       fields.emplaceBack();
     } else {
@@ -52,22 +53,24 @@ CsvFile::CsvFile(Ref<TextInputStream> stream, CsvFormat format)
     mAmounts.Learn(Field(mFormat.Columns.Credit));
     mAmounts.Learn(Field(mFormat.Columns.Debit));
   }
-  mIsCard = HasPlainPurchases();
+  mHasSignedCredits = HasSignedCredits();
 }
 
-// As many as payments, at least. Totals don't count.
-bool CsvFile::HasPlainPurchases() {
+// Cards write purchases without a sign and payments with one, in the same column or in one of their own. Totals don't
+// count.
+bool CsvFile::HasSignedCredits() {
   const auto& columns = mFormat.Columns;
-  if (columns.Credit != 0 || !mFormat.CreditMarker.isEmpty()) return false;
-  int64_t purchases = 0, payments = 0;
+  if (columns.Debit == 0 || columns.Debit == columns.Credit || !mFormat.CreditMarker.isEmpty()) return false;
+  const bool hasOneColumn = columns.Credit == 0;
+  int64_t plain = 0, withMinus = 0;
   GoToStart();
   while (ReadFields()) {
     if (ClueIn(Field(columns.Date)) == OrderClue::NoDate) continue;
-    const Currency value = mAmounts.Read(Field(columns.Debit), Decimals);
-    if (value > 0) ++purchases;
-    if (value < 0) ++payments;
+    const Currency value = mAmounts.Read(Field(hasOneColumn ? columns.Debit : columns.Credit), Decimals);
+    if (value > 0) ++plain;
+    if (value < 0) ++withMinus;
   }
-  return purchases > 0 && purchases >= payments;
+  return hasOneColumn ? plain > 0 && plain >= withMinus : plain == 0;
 }
 
 void CsvFile::GoToStart() {
@@ -123,7 +126,8 @@ Currency CsvFile::ReadAmount() const {
   for (const int64_t column : {columns.Credit, columns.Debit}) {
     const Currency value = mAmounts.Read(Field(column), Decimals);
     const bool isDebit = hasMarker ? !isCredit : column == columns.Debit && columns.Debit != columns.Credit;
-    if (value != Currency()) amount = isDebit && (value > 0 || mIsCard) ? -value : value;
+    const bool isSignedCredit = value < 0 && mHasSignedCredits && (!isDebit || columns.Credit == 0);
+    if (value != Currency()) amount = isSignedCredit || (isDebit && value > 0) ? -value : value;
   }
   return amount;
 }
@@ -134,7 +138,8 @@ void CsvFile::ForEachRow(const std::function<bool(const Row&)>& use) {
   while (ReadFields()) {
     const Row row{Field(columns.Date), Field(columns.Number),   Field(columns.Payee),
                   Field(columns.Memo), Field(columns.Category), ReadAmount()};
-    if ((HasDigit(row.Date) || row.Amount != Currency()) && !use(row)) return;
+    const bool hasAmount = HasDigit(Field(columns.Debit)) || HasDigit(Field(columns.Credit));
+    if (hasAmount && (HasDigit(row.Date) || row.Amount != Currency()) && !use(row)) return;
   }
 }
 

@@ -37,8 +37,8 @@ class CsvFile {
   // read, and RuntimeException for one of another kind.
   CsvFile(Ref<TextInputStream> stream, CsvFormat format);
 
-  // In the order of the file, until the function answers false. Rows without a date and an amount are something else:
-  // headings, or blank.
+  // In the order of the file, until the function answers false. Rows without an amount are something else: headings, an
+  // opening balance, or blank.
   void ForEachRow(const std::function<bool(const Row&)>& use);
 
  private:
@@ -46,7 +46,7 @@ class CsvFile {
   bool HasLine(size_t ahead = 0);
   bool ReadFields();  // of the next row; false at the end of the file
   QByteArray ReadRow();
-  bool HasPlainPurchases();
+  bool HasSignedCredits();
   QString Field(int64_t column) const;
   Currency ReadAmount() const;
 
@@ -55,7 +55,7 @@ class CsvFile {
   std::deque<QByteArray> mLines;  // read, and not used yet
   QStringList mFields;
   AmountReader mAmounts;
-  bool mIsCard = false;  // only debits, most without a sign: what has one is money that came in
+  bool mHasSignedCredits = false;  // a minus is money that came in
 };
 
 }  // namespace ImportExport
