@@ -50,9 +50,9 @@ CodePage UsersCodePage() {
   }
 }
 
-// "SPÓŁKA" in Windows-1250 could be UTF-8, though with a letter from the far side of the Caucasus.
+// "SPÓŁKA" in Windows-1250 passes for UTF-8 too, with a letter of Tajik.
 bool IsUtf8(const QByteArray& line) {
-  constexpr std::string_view usual = "\xC2\xC3\xC4\xC5\xCE\xCF\xD0\xD1\xE2\xEF";  // Latin, Greek, Cyrillic and signs
+  constexpr std::string_view usual = "\xC2\xC3\xC4\xC5\xCE\xCF\xD0\xD1\xE2\xEF";  // letters of Europe, and signs
   return GuessEncoding(line) == TextEncoding::Utf8 &&
          std::ranges::any_of(line, [&](char c) { return usual.find(c) != std::string_view::npos; });
 }

@@ -34,8 +34,8 @@ class AmountReader {
 
 // The order of the numbers in the dates of a file. Only the user knows it; when he doesn't, every date is today.
 enum class DateOrder { MonthDayYear, DayMonthYear, YearMonthDay, Today };
-// "1/31'16", "Fr 31.01.2016", "20160131", "31 Jan 2016", with months in English or the user's language. A number out of
-// range carries over: 31 as a month is two and a half years. A text without a date is today.
+// "1/31'16", "Fr 31.01.2016", "20160131", "31 Jan 2016", with months in English or the user's language; "31.01." is the
+// last one. A number out of range carries over: 31 as a month is two and a half years. A text without a date is today.
 Date ReadDate(const QString& date, DateOrder order);
 // The usual order of the user's country, unless only another one makes this text a date; Today when none does.
 DateOrder LikelyOrder(const QString& date, DateOrder usual);

@@ -72,7 +72,7 @@ std::string CodePageOf(const std::string& head) {
   return {};
 }
 
-// "SPÓŁKA" in Windows-1250 could be UTF-8, though with a letter from the far side of the Caucasus.
+// "SPÓŁKA" in Windows-1250 passes for UTF-8 too, with a letter of Tajik.
 bool IsUtf8(std::string_view text, bool isCentralEuropean) {
   bool isPlain = true, hasUsualLetter = false;
   while (!text.empty()) {
