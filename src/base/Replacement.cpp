@@ -115,6 +115,21 @@ void Replacement::Receive(int from) {
   if (copied < 0) Fail();
 }
 
+// A Windows share would delete an old file that somebody reads, and refuse to replace it. To rename it is allowed.
+bool Replacement::TakePlace() {
+  const bool isAside = LiesOnWindowsShare(mHandle);
+  const QByteArray old = mName + ".old";
+  if (isAside && rename(mTarget.constData(), old.constData()) != 0 && errno != ENOENT) return false;
+  if (rename(mName.constData(), mTarget.constData()) == 0) {
+    if (isAside) unlink(old.constData());
+    return true;
+  }
+  const int error = errno;
+  if (isAside) rename(old.constData(), mTarget.constData());
+  errno = error;
+  return false;
+}
+
 int64_t Replacement::Commit() {
   if (mError != 0) return mError;
   if (!mPermissions) {
@@ -129,7 +144,7 @@ int64_t Replacement::Commit() {
   if (!GiveName()) return mError;
   // What a crash left of an older database would be played back into the new one.
   for (const char* rest : {"-journal", "-wal", "-shm"}) unlink((mTarget + rest).constData());
-  if (rename(mName.constData(), mTarget.constData()) != 0) return Fail();
+  if (!TakePlace()) return Fail();
   mName.clear();
   const int folder = open(FolderOf(mTarget).constData(), O_RDONLY | O_CLOEXEC);
   if (folder >= 0) {

@@ -29,6 +29,7 @@ class Replacement {
   void OpenNamed();
   bool GiveName();
   void Receive(int from);
+  bool TakePlace();
 
   QByteArray mTarget, mName;
   int mHandle = -1;

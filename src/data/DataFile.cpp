@@ -233,7 +233,9 @@ QString WayBack(const FolderItem& file) {
 
 // The one way in which the user's file gets its contents.
 std::optional<Failure> Write(Database& database, HeldFile& place, const FolderItem& file) {
-  if (!place.IsForeign()) return Replace(database, place, file);
+  const std::optional<bool> isForeign = place.IsForeign();
+  if (!isForeign) return Failure{"Error copying new file.", errno};
+  if (!*isForeign) return Replace(database, place, file);
   if (!place.Hold(file)) return Failure();
   const FolderItem kept = KeepVersion(file);
   if (const int64_t error = kept.LastErrorCode()) {
@@ -255,7 +257,8 @@ bool CopyRemoteFileBack(Database& database, bool leaving) {
   HeldFile& original = database.Copy->Original;
   const WorkingCopy::News news = database.Copy->Holds();
   // Trifles are no reason to replace what another program wrote.
-  if (file.Exists() && (news == WorkingCopy::Nothing || (news == WorkingCopy::Trifles && original.IsForeign())))
+  if (file.Exists() &&
+      (news == WorkingCopy::Nothing || (news == WorkingCopy::Trifles && original.IsForeign().value_or(true))))
     return true;
   const std::optional<Failure> failure = Write(database, original, file);
   return (leaving && news != WorkingCopy::Work) || Report(failure);

@@ -1,5 +1,6 @@
 #include "data/HeldFile.h"
 
+#include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -21,9 +22,9 @@ bool LiesAt(const FolderItem& file, int handle) {
 
 }  // namespace
 
-// Network drives that know no locks let everybody in.
+// Network drives that know no locks let everybody in. On a Windows share nobody could read a locked file.
 bool HeldFile::Lock(int handle) {
-  return flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+  return LiesOnWindowsShare(handle) || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool HeldFile::Hold(const FolderItem& file) {
@@ -32,7 +33,8 @@ bool HeldFile::Hold(const FolderItem& file) {
     return true;
   }
   for (int tries = 1;; ++tries) {
-    const int handle = OpenPlain(file);
+    int handle = OpenPlain(file, O_RDWR);  // NFS locks nothing else
+    if (handle < 0) handle = OpenPlain(file);
     if (handle >= 0 && !Lock(handle)) {
       close(handle);
       Program().Tell("The file '" + file.Name() +
@@ -52,6 +54,7 @@ void HeldFile::Hold(const FolderItem& file, int handle) {
   mFile = file;
   mHandle = handle;
   mContents = Read(handle);
+  if (LiesOnWindowsShare(handle)) LetGo();  // other programs couldn't replace or delete an open file
 }
 
 void HeldFile::Swap(HeldFile& other) {
@@ -77,15 +80,17 @@ HeldFile::Contents HeldFile::Read(int handle) {
   return contents;
 }
 
-bool HeldFile::IsForeign() const {
-  struct stat state;
-  if (stat(QFile::encodeName(mFile.AbsolutePath()).constData(), &state) != 0) return false;
-  if (state.st_size == mContents.Length && state.st_mtim.tv_sec == mContents.Seconds &&
-      state.st_mtim.tv_nsec == mContents.Nanoseconds)
-    return false;
+// Opened anew: what a network drive tells of a name can be half a minute old.
+std::optional<bool> HeldFile::IsForeign() const {
   const int handle = OpenPlain(mFile);
-  const Contents now = Read(handle);
-  if (handle >= 0) close(handle);
+  if (handle < 0) return errno == ENOENT ? std::optional(false) : std::nullopt;
+  struct stat state;
+  const bool isSame = fstat(handle, &state) == 0 && state.st_size == mContents.Length &&
+                      state.st_mtim.tv_sec == mContents.Seconds && state.st_mtim.tv_nsec == mContents.Nanoseconds;
+  // NFS would read from memory what this program has open to write.
+  if (!isSame) posix_fadvise(handle, 0, 0, POSIX_FADV_DONTNEED);
+  const Contents now = isSame ? mContents : Read(handle);
+  close(handle);
   return now.Length != mContents.Length || now.Sum != mContents.Sum;
 }
 

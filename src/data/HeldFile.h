@@ -21,8 +21,9 @@ class HeldFile {
   void Hold(const FolderItem& file, int handle);
   bool Holds(const FolderItem& file) const { return mFile.SameFile(file); }
 
-  // Whether another file lies there than the one that was there when it was taken hold of.
-  bool IsForeign() const;
+  // Whether another file lies there than the one that was there when it was taken hold of. None, with errno, when it
+  // can't be read: a network drive may be away for a moment.
+  std::optional<bool> IsForeign() const;
   void StaysForeign() { mContents = {}; }  // though it is held now
 
   void Swap(HeldFile& other);

@@ -12,6 +12,7 @@
 #include "support/Drive.h"
 #include "support/Errors.h"
 #include "support/FullDisk.h"
+#include "support/NetworkDrive.h"
 #include "support/SecondProcess.h"
 
 #include <fcntl.h>
@@ -304,6 +305,24 @@ TEST(OpenFile, SaveAsLeavesWhatAnotherProgramHasOpen) {
   EXPECT_EQ(App().LastFile(), file.File.AbsolutePath());
   EXPECT_EQ(Notes(*InPlace(file.File)), "mine");
   EXPECT_EQ(Contents(other), before);
+}
+
+TEST(OpenFile, NothingIsLostOnAWindowsShare) {
+  DataFile file;
+  const FolderItem other = file.Folder.Child("Other.qmd");
+  ASSERT_TRUE(file.File.CopyTo(other));
+  const WindowsShare share(file.Folder);
+  file.SaveAndReopen();
+  for (const char* notes : {"first", "second"}) {
+    SetNotes(*file, notes);
+    QFile reader(file.File.AbsolutePath());
+    ASSERT_TRUE(reader.open(QIODevice::ReadOnly));
+    ASSERT_TRUE(Data::CopyRemoteFileBack(*file));
+    EXPECT_EQ(Notes(*InPlace(file.File)), notes);
+    Data::MakeBackup(*file, other);
+    EXPECT_EQ(Notes(*InPlace(other)), notes);
+  }
+  EXPECT_EQ(FilesIn(file.Folder), 2);
 }
 
 TEST(OpenFile, WhatAnotherProgramLeftInItsPlaceIsKept) {
