@@ -57,12 +57,15 @@ WorkingCopy::News HoldsNews(const FolderItem& copy) {
   return mark.readAll() == head ? static_cast<WorkingCopy::News>(news) : WorkingCopy::Work;
 }
 
-// As SQLite does it.
+// As SQLite does it: first to read, then to write. Windows shares take the one and refuse the other.
 bool TakesLocks(const QString& folder) {
   QTemporaryFile trial(folder + "/lock");
-  struct flock lock = {};
-  lock.l_type = F_WRLCK;
-  return trial.open() && fcntl(trial.handle(), F_SETLK, &lock) == 0;
+  const auto takes = [&trial](short type) {
+    struct flock lock = {};
+    lock.l_type = type;
+    return fcntl(trial.handle(), F_SETLK, &lock) == 0;
+  };
+  return trial.open() && takes(F_RDLCK) && takes(F_WRLCK);
 }
 
 // The journal of a change to several files ends with the name of a file that they share, and a number that marks it.
