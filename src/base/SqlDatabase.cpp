@@ -129,6 +129,8 @@ bool SqlDatabase::Open(int flags) {
   if (result == SQLITE_OK)
     result = SqlStatement(mHandle, QStringLiteral("SELECT COUNT(*) FROM sqlite_master")).Finish();
   if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA journal_mode = DELETE")).Finish();
+  // The end of a journal's life waits for the disk, too: a power cut would bring it back and undo the last change.
+  if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA synchronous = EXTRA")).Finish();
   if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA cache_spill = OFF")).Finish();
   if (result == SQLITE_DONE) result = SqlStatement(mHandle, QStringLiteral("PRAGMA cache_size = -65536")).Finish();
   // Pages of a plain file are read where the system keeps them: the first walk through a file takes half the time.
