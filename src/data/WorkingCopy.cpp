@@ -1,5 +1,6 @@
 #include "data/WorkingCopy.h"
 
+#include <QRegularExpression>
 #include <QTemporaryFile>
 #include <QtEndian>
 
@@ -36,6 +37,12 @@ QByteArray HeadOf(const FolderItem& file) {
 }
 
 const QString MarkEnd = "-mark";
+
+// A kill can leave such a file alone in the folder, before the copy is there or after it has gone.
+bool IsCopy(const FolderItem& file) {
+  static const QRegularExpression rest("-(mark|journal|wal)(\\.\\w+)?$");
+  return !file.Name().contains(rest) || QFile::exists(file.AbsolutePath() + MarkEnd);
+}
 
 // Beside the copy lies its mark: what the copy held, and how it began then.
 void WriteMark(const FolderItem& copy, WorkingCopy::News news, const QByteArray& head) {
@@ -109,6 +116,7 @@ bool WorkingCopy::Settle(const FolderItem& place, const QString& name) {
 }
 
 WorkingCopy::~WorkingCopy() {
+  File.Delete();  // before its mark: alone it would count as work
   mFolder = nullptr;
   if (mKept >= 0) close(mKept);
 }
@@ -163,13 +171,13 @@ QStringList WorkingCopy::ClearLeftOvers() {
       struct stat state;
       // A running program keeps its folder locked. The folder of another user is his.
       if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0) {
-        // Beside the copy lies only what bears its name and more. The mark comes first when the copy wasn't complete.
+        // Beside the copy lies only what bears its name and more.
         const std::vector<FolderItem> files = folder.Children();
-        const bool hasWork =
-            !files.empty() && !files.front().Name().endsWith(MarkEnd) && HoldsNews(files.front()) == Work;
+        const bool hasWork = !files.empty() && IsCopy(files.front()) && HoldsNews(files.front()) == Work;
         const FolderItem version = hasWork ? KeepVersion(files.front()) : FolderItem();
         if (version.LastErrorCode() == 0) {
           if (hasWork) kept += version.Name();
+          if (!files.empty()) FolderItem(files.front()).Delete();
           QDir(folder.AbsolutePath()).removeRecursively();
         }
       }

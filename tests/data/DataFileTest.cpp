@@ -410,6 +410,20 @@ TEST(OpenFile, TheNextStartFindsTheWorkOfAKilledRun) {
   }
 }
 
+TEST(OpenFile, WhatAKillLeftWithoutItsCopyIsNoWork) {
+  const Backups backups;
+  FolderItem folder = Data::GetWorkingFolder().Child("tallywicke-abc");
+  for (const QStringList& names : {QStringList{"H.qmd-mark"}, {"H.qmd-mark.x1Y"}, {"H.qmd-journal", "H.qmd-mark"}}) {
+    ASSERT_TRUE(folder.CreateFolder());
+    for (const QString& name : names) Write(folder.Child(name), "2rest");
+    EXPECT_EQ(Data::WorkingCopy::ClearLeftOvers().size(), 0);
+    EXPECT_FALSE(folder.Exists());
+  }
+  ASSERT_TRUE(folder.CreateFolder());
+  for (const char* name : {"High-mark", "High-mark-mark"}) Write(folder.Child(name), "file");
+  EXPECT_EQ(Data::WorkingCopy::ClearLeftOvers().size(), 1);
+}
+
 // As in a home on a network, and as earlier versions left it.
 TEST(OpenFile, WhereNothingCanBeLockedTheTemporaryFolderServes) {
   DataFile file;
