@@ -261,7 +261,10 @@ bool CopyRemoteFileBack(Database& database, bool leaving) {
       (news == WorkingCopy::Nothing || (news == WorkingCopy::Trifles && original.IsForeign().value_or(true))))
     return true;
   const std::optional<Failure> failure = Write(database, original, file);
-  return (leaving && news != WorkingCopy::Work) || Report(failure);
+  if (!failure || (leaving && news != WorkingCopy::Work)) return true;
+  if (file.Parent().Exists()) return Report(failure);
+  Program().Tell("The folder of '" + file.Name() + "' isn't there. Please bring it back, or choose File > Save As.");
+  return false;
 }
 
 bool SaveAs(Database& database, const FolderItem& file) {

@@ -464,6 +464,19 @@ TEST(OpenFile, NobodyIsHeldByADiskThatCantBeWritten) {
   EXPECT_EQ(errors.Take(), "Error copying new file.");
 }
 
+TEST(OpenFile, AStickThatWasPulledOutIsAskedFor) {
+  DataFile file;
+  SetNotes(*file, "new");
+  const QString folder = file.Folder.AbsolutePath();
+  ASSERT_TRUE(QDir().rename(folder, folder + "-out"));
+  Drive::WhenMessage("OK");
+  EXPECT_FALSE(Data::CopyRemoteFileBack(*file, true));
+  EXPECT_EQ(Drive::LastMessage(),
+            "The folder of 'Household.qmd' isn't there. Please bring it back, or choose File > Save As.");
+  ASSERT_TRUE(QDir().rename(folder + "-out", folder));
+  EXPECT_TRUE(Data::CopyRemoteFileBack(*file, true));
+}
+
 TEST(OpenFile, IsSavedThoughTheTemporaryFolderWasEmptied) {
   DataFile file;
   SetNotes(*file, "new");
