@@ -58,9 +58,9 @@ TEST(ChangePassword, TakesEffectOnlyWhenTypedTwice) {
   const QString path = std::exchange(file->UserFile, "/nowhere/Household.qmd");
   const auto clearing = Make<ChangePasswordWindow>();
   clearing->Show();
-  Errors errors;
+  Drive::WhenMessage("OK");
   Drive::Press(Qt::Key_Return);
-  EXPECT_NE(errors.Take(), "");
+  EXPECT_TRUE(Drive::LastMessage().startsWith("The folder of 'Household.qmd' isn't there."));
   EXPECT_FALSE(clearing->IsClosed());
   EXPECT_EQ(file->EncryptionKey, password);
   file->UserFile = path;

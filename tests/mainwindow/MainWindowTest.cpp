@@ -113,18 +113,17 @@ TEST(MainWindow, ClosingSavesTheFileTheOptionsAndABackup) {
 
 TEST(MainWindow, StaysOpenWhenTheFileCantBeSaved) {
   Program program;
-  Errors errors;
   const QString folder = program.File.Folder.AbsolutePath();
   ASSERT_TRUE(QDir().rename(folder, folder + "gone"));
   program.File->AddPayeeToDB("New Payee");
   program.Choose("Checking");
+  Drive::WhenMessage("OK");
   Drive::CloseByUser(*program.Window);
-  EXPECT_FALSE(errors.Take().isEmpty());
   EXPECT_FALSE(program.Window->IsClosed());
   EXPECT_TRUE(program.Window->Visible());
   EXPECT_EQ(App().CurrentAccountID, program.File.Checking);
+  Drive::WhenMessage("OK");
   program.Window->SwitchPage(MainWindow::Start);
-  EXPECT_FALSE(errors.Take().isEmpty());
   EXPECT_GT(program.Rows().size(), 3);
   ASSERT_TRUE(QDir().rename(folder + "gone", folder));
 }
@@ -205,11 +204,12 @@ TEST(MainWindow, AnotherFileIsOpenedWhenThisOneIsSavedAndTakesNothingOver) {
   Program program;
   const FolderItem first = program.File.File;
   ASSERT_TRUE(first.CopyTo(other));
-  const auto choose = [](const char* command, const FolderItem& file) {
+  const auto choose = [](const char* command, const FolderItem& file, bool fails = false) {
     Drive::WhenDialog([&](QDialog& dialog) {
       dialog.findChild<QLineEdit*>("fileNameEdit")->setText(file.AbsolutePath());
       dialog.accept();
     });
+    if (fails) Drive::WhenMessage("OK");
     App().Dispatch(command);
   };
   program.File->AddPayeeToDB("New Payee");
@@ -218,12 +218,8 @@ TEST(MainWindow, AnotherFileIsOpenedWhenThisOneIsSavedAndTakesNothingOver) {
 
   const QString place = program.File.Folder.AbsolutePath();
   ASSERT_TRUE(QDir().rename(place, place + "gone"));
-  {
-    Errors errors;
-    choose("FileOpen", other);
-    EXPECT_FALSE(errors.Take().isEmpty());
-    EXPECT_EQ(App().LastFile(), first.AbsolutePath());
-  }
+  choose("FileOpen", other, true);
+  EXPECT_EQ(App().LastFile(), first.AbsolutePath());
   ASSERT_TRUE(QDir().rename(place + "gone", place));
 
   program.Choose("Checking");
