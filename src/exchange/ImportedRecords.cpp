@@ -189,8 +189,9 @@ void ImportedRecords::AddTransaction(ImportedTransaction transaction) {
   FinishLine(transaction, transaction);
   for (Data::Line& line : transaction.Lines) FinishLine(line, transaction);
   if (transaction.IsCleared) transaction.Status = Data::ClearedStatus::Cleared;
+  // Nobody has reconciled the other account with a transfer that its own file doesn't tell of.
   if (Names().IsAccountId(transaction.CategoryID))
-    transaction.Status2 = transaction.OtherStatus.value_or(transaction.Status);
+    transaction.Status2 = transaction.OtherStatus.value_or(std::min(transaction.Status, Data::ClearedStatus::Cleared));
   mRun.Added.push_back(Data::AddTransaction(mDatabase, transaction));
 }
 

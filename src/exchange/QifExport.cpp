@@ -11,7 +11,7 @@ namespace {
 
 // By the types of accounts. The format knows no loans.
 QString TypeWord(int64_t type) {
-  return QStringList{"Bank", "CCard", "Cash", "Bank", "Other A", "Other L", "Invst"}.value(type);
+  return QStringList{"Bank", "CCard", "Cash", "Bank", "Oth A", "Oth L", "Invst"}.value(type);
 }
 
 class Exporter {

@@ -146,13 +146,13 @@ void QifRegisters::WriteAction(QifRecords& record, const Data::Transaction& tran
   record.Field('O', InvestmentAmount(transaction.Fee)).Field('T', InvestmentAmount(total));
 }
 
-// Both ends must show the same amount, or a reader takes them for two transfers. So this one has the decimals of its
-// own account, and more where the other end needs them.
+// In the account's own money. Where both ends have the same, they must show the same amount, or a reader takes them for
+// two transfers: so this one has the decimals of its account, and more where the other end needs them.
 void QifRegisters::AddTransfer(const Data::Transaction& transaction, const Data::Line& line) {
   const int64_t account = line.CategoryID;
-  const Currency amount =
-      Rounded(-line.Amount,
-              transaction.IsInvestment ? InvestmentDecimals : mNames.GetAccountDecimalPlaces(transaction.AccountID));
+  const int64_t otherDecimals =
+      transaction.IsInvestment ? InvestmentDecimals : mNames.GetAccountDecimalPlaces(transaction.AccountID);
+  const Currency amount = line.Rate ? line.Arriving() : Rounded(-line.Amount, otherDecimals);
   int64_t decimals = mNames.GetAccountDecimalPlaces(account);
   while (Rounded(amount, decimals) != amount) ++decimals;
 

@@ -1,9 +1,33 @@
 #include "exchange/QifTransfers.h"
 
+#include <numeric>
+
 #include "data/Codes.h"
 #include "data/Database.h"
 
 namespace ImportExport {
+
+namespace {
+
+class CurrencyGuess {
+ public:
+  explicit CurrencyGuess(Data::Database& database) : mNames(database) {
+    // An account that an import has added has no opening balance until the user looks at it.
+    database.ForEachSafe("SELECT ID FROM Accounts WHERE InitialBalance IS NULL", {},
+                         [this](const Row& row) { mUntold.insert(row.Integer(0)); });
+  }
+  // Whether two accounts keep different money; and whether they could, since nobody has told yet.
+  bool Differ(int64_t account, int64_t other) { return mNames.IsForeignAccount(account, other); }
+  bool CanDiffer(int64_t account, int64_t other) {
+    return Differ(account, other) || mUntold.contains(account) || mUntold.contains(other);
+  }
+
+ private:
+  Data::Names mNames;
+  std::set<int64_t> mUntold;
+};
+
+}  // namespace
 
 void QifTransfers::AddStored(Data::Database& database) {
   Data::ForEachTransaction(database, {}, [this](const Data::Transaction& transaction) {
@@ -12,17 +36,30 @@ void QifTransfers::AddStored(Data::Database& database) {
       mExpected[{line.CategoryID, transaction.AccountID, transaction.Day.DayNumber()}].push_back(
           {mHalves.size(), line.Arriving()});
       mStored.push_back({transaction.ID, line.SplitID});
-      mHalves.push_back({.Amount = line.Amount});
+      mHalves.push_back({.Amount = line.Amount, .What = Kind::Stored});
     }
   });
   mNext = mHalves.size();
 }
 
 void QifTransfers::Match(Data::Database& database) {
-  Data::Names names(database);
-  for (const Kind kind : {Kind::SplitLine, Kind::Investment, Kind::Payment, Kind::Cash})
-    for (size_t i = mStored.size(); i < mHalves.size(); ++i)
-      if (mHalves[i].What == kind) MatchHalf(i, names);
+  std::vector<size_t> added(mHalves.size() - mStored.size());
+  std::iota(added.begin(), added.end(), mStored.size());
+  std::ranges::stable_sort(added, {}, [this](size_t index) { return mHalves[index].What; });
+  for (const size_t index : added) MatchHalf(index, false);
+
+  // What is left and has another amount at either end was exchanged: the larger one there is the larger one here.
+  CurrencyGuess currencies(database);
+  std::erase_if(added, [&](size_t index) {
+    return mHalves[index].IsMatched() || !currencies.CanDiffer(mHalves[index].AccountID, mHalves[index].OtherID);
+  });
+  std::ranges::stable_sort(added, std::greater(), [this](size_t index) { return mHalves[index].Amount.Abs(); });
+  for (const size_t index : added) MatchHalf(index, true);
+
+  // Some programs write the same amount into both accounts, whatever their money. Where others stand, it was the same.
+  for (const auto& [first, second] : mEqual)
+    if (mHasOtherAmounts && currencies.Differ(mHalves[second].AccountID, mHalves[second].OtherID))
+      mHalves[first].Rate = 1;
 
   for (size_t i = 0; i < mStored.size(); ++i) {
     const Half& half = mHalves[i];
@@ -36,28 +73,33 @@ void QifTransfers::Match(Data::Database& database) {
   }
 }
 
-void QifTransfers::MatchHalf(size_t index, Data::Names& names) {
-  Half& half = mHalves[index];
-  if (half.OtherID == -1 || half.OtherID == half.AccountID) return;
+void QifTransfers::MatchHalf(size_t index, bool isExchanged) {
+  const Half& half = mHalves[index];
+  if (half.OtherID == -1 || half.OtherID == half.AccountID || half.IsMatched()) return;
   const int64_t day = half.Day.DayNumber();
-  std::vector<Expected>& expected = mExpected[{half.AccountID, half.OtherID, day}];
-  auto found = std::find_if(expected.rbegin(), expected.rend(),
-                            [&](const Expected& second) { return second.Amount == half.Amount; });
-  if (found == expected.rend() && names.IsForeignAccount(half.AccountID, half.OtherID))
-    found = std::find_if(expected.rbegin(), expected.rend(), [&](const Expected& second) {
-      return second.Amount.ToDouble() * half.Amount.ToDouble() > 0;  // at a rate of the bank's
-    });
-  if (found == expected.rend()) {
-    mExpected[{half.OtherID, half.AccountID, day}].push_back({index, -half.Amount});
-    return;
+  const Expected* nearest = nullptr;
+  const auto distance = [&half](const Expected& second) { return (second.Amount - half.Amount).Abs(); };
+  for (const Expected& second : mExpected[{half.AccountID, half.OtherID, day}]) {
+    const bool fits = isExchanged ? second.Amount.ToDouble() * half.Amount.ToDouble() > 0 : distance(second) == 0;
+    if (fits && !mHalves[second.First].IsMatched() && (!nearest || distance(second) <= distance(*nearest)))
+      nearest = &second;
   }
-  half.IsSecond = true;
-  Half& first = mHalves[found->First];
-  first.OtherStatus = half.Status;
-  // Some programs write the same amount into both accounts.
-  if (half.Amount != found->Amount && half.Amount != -first.Amount)
-    first.Rate = -half.Amount.ToDouble() / first.Amount.ToDouble();
-  expected.erase(std::prev(found.base()));
+  if (nearest) {
+    Pair(nearest->First, index, nearest->Amount);
+  } else if (!isExchanged) {
+    mExpected[{half.OtherID, half.AccountID, day}].push_back({index, -half.Amount});
+  }
+}
+
+void QifTransfers::Pair(size_t first, size_t second, Currency expected) {
+  const auto order = [this](size_t index) { return std::pair(mHalves[index].What, index); };
+  if (order(second) < order(first)) std::swap(first, second);
+  Half &recorded = mHalves[first], &other = mHalves[second];
+  other.IsSecond = true;
+  recorded.OtherStatus = other.Status;
+  if (other.Amount == -recorded.Amount) return void(mEqual.emplace_back(first, second));
+  mHasOtherAmounts = true;
+  if (other.Amount != expected) recorded.Rate = -other.Amount.ToDouble() / recorded.Amount.ToDouble();
 }
 
 }  // namespace ImportExport

@@ -15,9 +15,9 @@ namespace ImportExport {
 
 class QifTransfers {
  public:
-  // Of two halves the one that tells more is recorded: a payment knows its payee, cash in an investment account
-  // doesn't.
-  enum class Kind { SplitLine, Investment, Payment, Cash };
+  // Of two halves the one that tells more is recorded, unless one is already: a payment knows its payee, cash in an
+  // investment account doesn't.
+  enum class Kind { Stored, SplitLine, Investment, Payment, Cash };
   struct Half {
     int64_t AccountID = 0, OtherID = 0;  // -1: an account that the data file doesn't have yet
     Date Day = Date::None();
@@ -28,6 +28,8 @@ class QifTransfers {
     bool IsSecond = false;
     std::optional<int64_t> OtherStatus{};  // in the other account, when the second half tells
     std::optional<double> Rate{};          // the same, for its money
+
+    bool IsMatched() const { return IsSecond || OtherStatus; }
   };
 
   void AddStored(Data::Database& database);  // what the data file has
@@ -45,11 +47,14 @@ class QifTransfers {
   };
   using Key = std::tuple<int64_t, int64_t, int64_t>;  // account, other account, day
 
-  void MatchHalf(size_t index, Data::Names& names);
+  void MatchHalf(size_t index, bool isExchanged);
+  void Pair(size_t first, size_t second, Currency expected);
 
   std::vector<StoredRow> mStored;  // of the first halves
   std::vector<Half> mHalves;
   std::map<Key, std::vector<Expected>> mExpected;
+  std::vector<std::pair<size_t, size_t>> mEqual;  // first and second halves of the same amount
+  bool mHasOtherAmounts = false;
   size_t mNext = 0;
 };
 

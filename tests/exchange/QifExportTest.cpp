@@ -44,11 +44,9 @@ QStringList Contents(Data::Database& database, const QStringList& entries) {
 
 }  // namespace
 
-// Of the data file only rates have no place in the format.
 TEST_F(Qif, WhatGoesOutComesInAgain) {
   using namespace Data::InvestmentAction;
   Data::Database& database = *program.File;
-  database.SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
   for (int64_t action = Buy; action <= SharesOut; ++action)
     for (const bool hasTransfer : {false, true}) {
       Data::Transaction transaction;
@@ -75,7 +73,6 @@ TEST_F(Qif, WhatGoesOutComesInAgain) {
     if (!name.isEmpty()) {
       App().MainDatabase->Close();
       App().MainDatabase = Data::OpenDatabaseFile(name);
-      program.File->SQLExecuteSafe("UPDATE Transactions SET Rate = NULL");
       program.File->SQLExecuteSafe("UPDATE Transactions SET Withdrawal = InvestmentDividend WHERE InvestmentAction = ?",
                                    {ReinvestDividend});  // typed, it has no total
     }

@@ -197,6 +197,35 @@ TEST_F(Qif, ATransferInTheFilesOfBothItsAccountsIsRecordedOnce) {
   EXPECT_EQ(Register("Broker").last(), "2016-02-02 -50");
 }
 
+// Nobody tells what money an account has that comes with a file.
+TEST_F(Qif, TransfersThatWereExchangedAreRecordedOnce) {
+  const QByteArray giro =
+      "!Account\nNGiro\nTBank\n^\n!Type:Bank\nD1/1/16\nT-100.00\nCR\nL[Reise]\n^\nD1/1/16\nT-10.00\nL[Reise]\n^\n"
+      "D1/2/16\nT50.00\nL[Reise]\n^\nD1/3/16\nT-5.00\nL[Reise]\n^\n";
+  const QByteArray travel =
+      "!Account\nNReise\nTCash\n^\n!Type:Cash\nD1/1/16\nT7.90\nL[Giro]\n^\nD1/1/16\nT80.00\nL[Giro]\n^\n"
+      "D1/2/16\nT-40.00\nL[Giro]\n^\nD1/3/16\nT5.00\nL[Giro]\n^\n";
+  const auto addAccounts = [&](int64_t currency) {
+    program.File.Add("Accounts", {{"Name", "Giro"}, {"InitialBalance", 0}, {"CurrencyID", program.File.Dollar}});
+    program.File.Add("Accounts", {{"Name", "Reise"}, {"InitialBalance", 0}, {"CurrencyID", currency}});
+    program.File->SQLExecuteSafe("UPDATE Accounts SET Type = 0");
+  };
+  for (const bool isKnown : {false, true})
+    for (const std::vector<QByteArray>& files : {std::vector{giro + travel}, {giro, travel}, {travel, giro}}) {
+      DeleteEverything();
+      if (isKnown) addAccounts(program.File.Euro);
+      for (const QByteArray& text : files) Import(Write(text), {});
+      EXPECT_EQ(program.Rows().filter(QRegularExpression("Giro|Reise")),
+                QStringList({"Giro $ -65.00", isKnown ? "Reise € 52.90" : "Reise $ 52.90"}));
+      EXPECT_EQ(Count("Transactions"), 4);
+    }
+  // Between accounts that the user keeps in one currency, other amounts are other transfers.
+  DeleteEverything();
+  addAccounts(program.File.Dollar);
+  Import(Write(giro + travel), {});
+  EXPECT_EQ(Count("Transactions"), 7);
+}
+
 TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   const QByteArray good = "!Account\nNNew\nTBank\n^\n!Type:Bank\nD1/1/16\nT5.00\nPNew\nLNew\n^\n";
   const auto rows = [&] { return Count("Transactions") + Count("Accounts") + Count("Payees"); };
