@@ -28,7 +28,7 @@ class Repetition {
 void UpdateReminder(Database& database, int64_t reminderId);
 
 // Records the reminders that do so without the user: every date until today, the oldest first, and all or nothing. What
-// needs him stays due: one that pays online, and one with an account that is gone or closed.
+// needs him stays due: one that pays online, has an account that is gone or closed, or lacks an exchange rate.
 void ProcessAutoRecordReminders(Database& database);
 
 }  // namespace Data

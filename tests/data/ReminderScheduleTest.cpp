@@ -164,6 +164,8 @@ TEST(ReminderSchedule, WhatNeedsTheUserStaysDue) {
   DataFile file;
   file->SQLExecuteSafe("UPDATE Accounts SET Closed = 1 WHERE ID = ?", {file.Savings});
   file->SQLExecuteSafe("UPDATE Accounts SET OfxBillPayUrl = 'https://a' WHERE ID = ?", {file.Checking});
+  file->SQLExecuteSafe("UPDATE Accounts SET CurrencyID = (SELECT ID FROM Currencies WHERE Code = 'JPY') WHERE ID = ?",
+                       {file.Visa});
   const QString savings = QString::number(file.Savings), visa = QString::number(file.Visa);
   const struct {
     QString Change;
@@ -173,6 +175,9 @@ TEST(ReminderSchedule, WhatNeedsTheUserStaysDue) {
       {"Reminders SET AccountID = " + savings, true, true},
       {"Reminders SET CategoryID = " + savings, false, true},
       {"Splits SET CategoryID = " + savings, true, true},
+      {"Reminders SET CategoryID = " + QString::number(file.Travel), false, false},
+      {"Reminders SET CategoryID = " + visa, false, true},  // a dollar is no yen
+      {"Splits SET CategoryID = " + visa, true, true},
       {"Reminders SET OfxPayeeListId = '7'", true, true},
       {"Reminders SET OfxPayeeListId = '7', AccountID = " + visa, true, false},  // whose bank pays no bills
   };
