@@ -153,14 +153,6 @@ void AddMissingCurrency(Database& database, const QString& code) {
       database.AddCurrencyToDB(code, currency.Name, currency.Prefix, currency.Suffix, currency.Decimals, 1.0, false);
 }
 
-void SetBaseCurrency(Database& database, int64_t currencyId) {
-  Change change(database);
-  database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 0, Rate = 1 WHERE BaseCurrency = 1");
-  database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = 1 WHERE ID = ?", {currencyId});
-  change.Commit();
-  database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currencyId);
-}
-
 void Database::AddDefaultNumberItems() {
   SQLExecuteSafe("UPDATE BrivaneQuillmarsh SET NumberItems = ? WHERE ID = 1",
                  {"ATM\nDebit\nDeposit\nTransfer\nEFT\nPOS\n"});

@@ -1,9 +1,13 @@
 #include "data/Names.h"
 
 #include "data/Codes.h"
-#include "data/Database.h"
+#include "data/Rates.h"
 
 namespace Data {
+
+static double Worth(double storedRate) {
+  return storedRate == SameAsBase ? 1 : storedRate;
+}
 
 Names::Names(Database& database) : Names(database, Reading::WholeTables) {}
 
@@ -186,7 +190,7 @@ QString Names::GetBaseCurrencySuffix() {
 double Names::DetermineRate(const QString& firstCode, const QString& secondCode) {
   const auto rate = [&](const QString& code) {
     for (const auto& [id, currency] : AllCurrencies())
-      if (currency.Code == code) return currency.Rate;
+      if (currency.Code == code) return Worth(currency.Rate);
     return 1.0;
   };
   return rate(firstCode) / rate(secondCode);
@@ -200,7 +204,7 @@ bool Names::HasRate(const QString& code) {
 }
 
 double Names::GetCorrectRate(int64_t accountId) {
-  return CurrencyOf(accountId).Rate;
+  return Worth(CurrencyOf(accountId).Rate);
 }
 
 Variant Names::GetTransferRate(int64_t accountId, int64_t categoryId) {

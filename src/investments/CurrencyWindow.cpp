@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "controls/Captions.h"
-#include "data/Defaults.h"
+#include "data/Rates.h"
 #include "framework/Dialogs.h"
 #include "investments/Quotes.h"
 #include "investments/SetRateWindow.h"
@@ -14,10 +14,6 @@
 namespace {
 
 enum Column { Name, Code, Rate };
-
-void StoreRate(const Variant& currency, double rate) {
-  App().MainDatabase->SQLExecuteSafe("UPDATE Currencies SET Rate = ? WHERE ID = ?", {rate, currency});
-}
 
 }  // namespace
 
@@ -67,11 +63,12 @@ void CurrencyWindow::PopulateCurrencyList() {
   CurrencyList->SetHeading(Rate, "Rate/" + BaseCurrencyPopup->Text());
   const int64_t position = CurrencyList->ScrollPosition(), base = UI::SelectedTag(*BaseCurrencyPopup).Integer();
   CurrencyList->DeleteAllRows();
-  App().MainDatabase->ForEachSafe("SELECT ID, Name, Code, Rate FROM Currencies WHERE ID <> ?", {base},
-                                  [this](const Row& row) {
-                                    CurrencyList->AddRow({row.Text(1), row.Text(2), ToText(row.Double(3))});
-                                    CurrencyList->SetCellTag(CurrencyList->LastIndex(), Code, row.Integer(0));
-                                  });
+  Data::Names names(*App().MainDatabase);
+  const QString baseCode = names.GetCurrencyCode(base);
+  App().MainDatabase->ForEachSafe("SELECT ID, Name, Code FROM Currencies WHERE ID <> ?", {base}, [&](const Row& row) {
+    CurrencyList->AddRow({row.Text(1), row.Text(2), ToText(names.DetermineRate(row.Text(2), baseCode))});
+    CurrencyList->SetCellTag(CurrencyList->LastIndex(), Code, row.Integer(0));
+  });
   CurrencyList->Sort();
   CurrencyList->SetScrollPosition(position);
 }
@@ -92,7 +89,7 @@ void CurrencyWindow::DownloadRatesButton_Action() {
     Data::Change change(database);
     for (int64_t row = 0; row < CurrencyList->ListCount() && !base.isEmpty(); ++row) {
       const double rate = UI::DownloadRate(run, base, CurrencyList->Cell(row, Code));
-      if (rate != 0) StoreRate(CurrencyList->CellTag(row, Code), rate);
+      if (rate != 0) Data::SetRate(database, CurrencyList->CellTag(row, Code).Integer(), rate);
     }
     change.Commit();
     PopulateCurrencyList();
@@ -103,11 +100,13 @@ void CurrencyWindow::DownloadRatesButton_Action() {
 void CurrencyWindow::SetRateButton_Action() {
   const int64_t row = CurrencyList->ListIndex();
   if (row == -1) return MessageBox("Please select the currency from the list that you wish to set the rate for.");
-  const Variant currency = CurrencyList->CellTag(row, Code);
-  const auto stored = App().MainDatabase->SQLSelectSafe("SELECT Rate FROM Currencies WHERE ID = ?", {currency});
-  const auto dialog = Make<SetRateWindow>(stored->Field("Rate").Double());
+  Data::Database& database = *App().MainDatabase;
+  const int64_t currency = CurrencyList->CellTag(row, Code).Integer();
+  const QString base = database.GetCurrencyCode(database.GetBaseCurrencyId());
+  const auto dialog = Make<SetRateWindow>(database.DetermineRate(CurrencyList->Cell(row, Code), base));
   if (UI::OpenWindow(dialog) != Saved) return;
-  StoreRate(currency, dialog->Rate());
-  CurrencyList->SetCell(row, Rate, ToText(dialog->Rate()));
+  Data::SetRate(database, currency, dialog->Rate());
+  PopulateCurrencyList();
+  CurrencyList->SetListIndex(row);
   CurrencyList->SetFocus();
 }

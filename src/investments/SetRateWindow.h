@@ -1,9 +1,9 @@
-// Asks for the exchange rate of one currency.
+// Asks for the exchange rate of one currency. Who types none leaves it as it is.
 #pragma once
 
 #include "controls/ButtonResultWindow.h"
+#include "controls/CustomAmountField.h"
 #include "framework/PushButton.h"
-#include "framework/TextField.h"
 
 class SetRateWindow : public ButtonResultWindow {
  public:
@@ -11,7 +11,7 @@ class SetRateWindow : public ButtonResultWindow {
 
   double Rate() const { return mRate; }  // the stored one until OK
 
-  TextField* RateField = nullptr;
+  CustomAmountField* RateField = nullptr;
   PushButton* OKButton = nullptr;
 
  protected:
@@ -22,4 +22,5 @@ class SetRateWindow : public ButtonResultWindow {
   void OKButton_Action();
 
   double mRate;
+  bool mIsTyped = false;  // also the 1 that stood there
 };

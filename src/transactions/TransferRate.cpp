@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
-#include "data/Database.h"
+#include "data/Rates.h"
 #include "framework/Dialogs.h"
 
 TransferRate::TransferRate(CustomAmountField& field, ColonLabel& label) : mField(field), mLabel(label) {
@@ -49,10 +49,9 @@ void TransferRate::Clear() {
 
 double TransferRate::Rate() const {
   if (!Visible() || !IsNumber(mField.Text())) return 0;
-  // The present rate tells whether "1.125" is a little more than one or more than a thousand.
   Data::Database& database = *App().MainDatabase;
   const bool isKnown = database.HasRate(mPair.OwnCode) && database.HasRate(mPair.OtherCode);
-  return ToNumberNear(mField.Text(), isKnown ? database.DetermineRate(mPair.OtherCode, mPair.OwnCode) : 0);
+  return Data::ReadRate(mField.Text(), isKnown ? database.DetermineRate(mPair.OtherCode, mPair.OwnCode) : 0);
 }
 
 bool TransferRate::Complete() {

@@ -6,6 +6,7 @@
 #include "support/Program.h"
 #include "support/Quotes.h"
 #include "transactions/Entry.h"
+#include "ui/Popups.h"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +49,7 @@ TEST_F(Currencies, AnotherBaseLeavesEveryBalanceInItsOwnMoney) {
   Drive::Choose(window->BaseCurrencyPopup, "Euro (EUR)");
   EXPECT_EQ(window->CurrencyList->Heading(2), "Rate/Euro (EUR)");
   EXPECT_EQ(Line(*window, "EUR"), "");
-  EXPECT_EQ(Line(*window, "USD"), "United States Dollar USD 1");
+  EXPECT_EQ(Line(*window, "USD"), "United States Dollar USD 1.25");
   EXPECT_EQ(App().BaseDecimalPlaces(), 2);
   EXPECT_EQ(file->SQLSelectSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1")->RecordCount(), 1);
   EXPECT_EQ(Rate(file.Euro), 0.8);
@@ -57,6 +58,57 @@ TEST_F(Currencies, AnotherBaseLeavesEveryBalanceInItsOwnMoney) {
   file.SaveAndReopen();
   EXPECT_EQ(Data::GetAllAccountBalances(*file), before);
   EXPECT_EQ(Make<CurrencyWindow>()->BaseCurrencyPopup->Text(), "Euro (EUR)");
+}
+
+TEST_F(Currencies, TheWayBackToABaseShowsItsRatesAgain) {
+  const auto window = Make<CurrencyWindow>();
+  window->Show();
+  const auto setRate = [&](const QString& code, const QString& typed) {
+    Select(*window, code);
+    Drive::WhenModal<SetRateWindow>([&](SetRateWindow&) {
+      if (!typed.isEmpty()) Drive::Type(typed);
+      Drive::Press(Qt::Key_Return);
+    });
+    Drive::Click(window->SetRateButton);
+  };
+  setRate("PLN", "3.87");
+  setRate("BSD", "1");  // worth as much
+  setRate("CLP", "");
+  const auto rates = [&] {
+    QStringList lines;
+    for (const char* code : {"USD", "EUR", "PLN", "BSD", "JPY", "CLP"}) lines += Line(*window, code).section(' ', -1);
+    return lines.join(' ').trimmed();
+  };
+  const auto rated = [&] {
+    QString codes;
+    for (const char* code : {"USD", "EUR", "PLN", "BSD", "JPY", "CLP"}) codes += file->HasRate(code) ? code : "-";
+    return codes;
+  };
+  const QString before = rates();
+  EXPECT_EQ(before, "0.8 3.87 1 1 1");
+  for (const char* way : {"PLN", "BSD", "EUR PLN BSD", "JPY", "JPY CLP", "CLP PLN JPY EUR"}) {
+    SCOPED_TRACE(way);
+    for (const QString& code : QString(way).split(' ')) {
+      const int64_t row = UI::GetPopupRowFromTag(
+          *window->BaseCurrencyPopup,
+          file->SQLSelectSafe("SELECT ID FROM Currencies WHERE Code = ?", {code})->FieldAt(0).Integer());
+      Drive::Choose(window->BaseCurrencyPopup, window->BaseCurrencyPopup->List(row));
+      EXPECT_NEAR(file->DetermineRate("PLN", "EUR"), 3.87 / 0.8, 1e-12);
+    }
+    Drive::Choose(window->BaseCurrencyPopup, "United States Dollar (USD)");
+    EXPECT_EQ(rates(), before);
+    EXPECT_EQ(rated(), "USDEURPLNBSD--");
+  }
+
+  // The first rate tells what a base is worth that never had one.
+  Drive::Choose(window->BaseCurrencyPopup, "Japanese Yen (JPY)");
+  EXPECT_EQ(rates(), "1 0.8 3.87 1  1");
+  EXPECT_FALSE(file->HasRate("USD"));
+  setRate("USD", "0.008");
+  EXPECT_EQ(rates(), "0.008 0.0064 0.03096 0.008  1");
+  Drive::Choose(window->BaseCurrencyPopup, "United States Dollar (USD)");
+  EXPECT_EQ(rates(), "0.8 3.87 1 125 1");
+  window->Close();
 }
 
 TEST_F(Currencies, AFileWithoutABaseGetsTheOneThatIsChosen) {
@@ -84,6 +136,8 @@ TEST_F(Currencies, ARateKeepsItsDigitsAndIsReadAsItWasMeant) {
       {"en_US", 1, "1", "14,500", 14500},
       {"de_DE", 14000, "14000", "14.500", 14500},
       {"en_US", 0.00001, "0.00001", "0.0000123", 0.0000123},
+      {"en_US", 1507.5, "1507.5", "89,500", 89500},
+      {"de_DE", 1.1, "1,1", "9/1,2", 7.5},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.System + (' ' + c.Shown + ' ' + c.Typed).toStdString());
@@ -97,6 +151,7 @@ TEST_F(Currencies, ARateKeepsItsDigitsAndIsReadAsItWasMeant) {
       EXPECT_EQ(dialog.RateField->Text(), c.Shown);
       if (!c.Typed.isEmpty()) Drive::Type(c.Typed);
       Drive::Press(Qt::Key_Return);
+      if (!dialog.IsClosed()) Drive::Press(Qt::Key_Return);  // the first one has worked out a sum
     });
     Drive::Click(window->SetRateButton);
     EXPECT_EQ(Rate(file.Euro), c.Expected);
