@@ -33,6 +33,7 @@ void OnlineBillPayPaymentWindow::CreateControls() {
   ProgressWheel1->SetVisible(false);
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({394, 181, 221, 32}, Lock::Right | Lock::Bottom);
 
+  PayeePopup->Change = [this] { PayeePopup_Change(); };
   AddPayeeButton->Action = [this] { AddPayeeButton_Action(); };
   AmountField->LostFocus = [this] { UI::WriteOutTyped(*AmountField, mAccountID); };
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
@@ -84,6 +85,14 @@ void OnlineBillPayPaymentWindow::PopulatePayeePopup(const QString& chosen) {
   PayeePopup->DeleteAllRows();
   for (const OnlinePayee& payee : *payees) PayeePopup->AddRow(payee.Name, payee.ListId);
   if (const OnlinePayee* payee = FindPayee(*payees, chosen)) PayeePopup->SetListIndex(payee - payees->data());
+}
+
+// Another payee knows the user by another number. One that was typed before any payee was chosen stays.
+void OnlineBillPayPaymentWindow::PayeePopup_Change() {
+  const QString payee = UI::SelectedTag(*PayeePopup).Text();
+  if (payee.isEmpty() || payee == mNumberedPayee) return;
+  if (!std::exchange(mNumberedPayee, payee).isEmpty())
+    AccountNumberField->SetText(payee == Order.PayeeListId ? Order.PayeeAccount : QString());
 }
 
 void OnlineBillPayPaymentWindow::AddPayeeButton_Action() {

@@ -42,12 +42,14 @@ class OnlineBillPayPaymentWindow : public ButtonResultWindow {
   void HidePayee();
   void HideDateAndAmount();
   void PopulatePayeePopup(const QString& chosen);
+  void PayeePopup_Change();
   void AddPayeeButton_Action();
   void OKAction();
   Control* FirstMissing() const;
 
   const int64_t mAccountID;
   const Asks mAsks;
+  QString mNumberedPayee = Order.PayeeListId;  // whose number the field has
   ColonLabel *PayeeLabel = nullptr, *AccountNumberLabel = nullptr, *MemoLabel = nullptr, *DateLabel = nullptr,
              *AmountLabel = nullptr;
   Timer Timer1{this};  // the payees are asked for once the window is on the screen

@@ -223,18 +223,20 @@ void ReminderWindow::ConfigureBillPayButton_Action() {
   if (SourceAccountID() == -1) return;
   using PaymentWindow = OnlineBillPayPaymentWindow;
   PaymentWindow::PaymentOrder order;
-  if (KnowsOnlinePayee()) {
+  const bool isKnown = KnowsOnlinePayee();
+  if (isKnown) {
     order.PayeeListId = mOfxPayeeListId;
     order.PayeeAccount = mOfxPayeeAccountNumber;
     order.Memo = mOfxPaymentMemo;
   }
   const auto entry = Make<PaymentWindow>(SourceAccountID(), order, PaymentWindow::Asks::PayeeAndMemo);
   if (UI::OpenWindow(entry) != Saved) return;
+  // Whoever only looks, or mends the number, has chosen nobody: the payment stays that of the stored payee.
+  if (!isKnown || entry->Order.PayeeListId != mOfxPayeeListId) mOfxPayeeID.reset();
   mOfxPayeeListId = entry->Order.PayeeListId;
   mOfxPayeeAccountNumber = entry->Order.PayeeAccount;
   mOfxPaymentMemo = entry->Order.Memo;
   mOfxAccountID = SourceAccountID();
-  mOfxPayeeID.reset();
   RecordButtonsContainer1->RecordButton->SetFocus();
 }
 

@@ -323,3 +323,54 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
   UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
   EXPECT_EQ(Count("<PMTRQ>"), 2);
 }
+
+TEST_F(OnlineBillPay, AnOnlinePayeeThatWasOnlyLookedAtStaysThatOfTheStoredPayee) {
+  OpenWindow();
+  AddPayee("Old Landlord");
+  AddPayee("New Landlord");
+  const auto configure = [](ReminderWindow& window, const std::function<void(OnlineBillPayPaymentWindow&)>& act) {
+    Drive::WhenModal<OnlineBillPayPaymentWindow>([&](auto& entry) {
+      EXPECT_TRUE(Drive::WaitFor([&] { return entry.PayeePopup->ListCount() == 2; }, 30000));
+      act(entry);
+      entry.OKCancelButtonsContainer1->OKButton->Push();
+    });
+    window.ConfigureBillPayButton->Push();
+  };
+  const QString id = QString::number(User.File.Add("Reminders", {{"Description", "Rent"},
+                                                                 {"ReminderDate", Date(2016, 3, 31)},
+                                                                 {"TransactionReminder", true},
+                                                                 {"AccountID", User.File.Checking},
+                                                                 {"PayeeID", User.File.Mueller},
+                                                                 {"CategoryID", User.File.Food},
+                                                                 {"Withdrawal", 850}}));
+  Drive::WhenModal<ReminderWindow>([&](auto& window) {
+    configure(window, [](auto& entry) { ChoosePayee(entry, "Old Landlord"); });
+    window.RecordButtonsContainer1->RecordButton->Push();
+  });
+  UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = id});
+
+  Drive::WhenModal<ReminderWindow>([&](auto& window) {
+    configure(window, [](auto& entry) {
+      EXPECT_EQ(entry.AccountNumberField->Text(), "12-345");
+      Entry::Choose(entry.PayeePopup, "New Landlord");
+      EXPECT_EQ(entry.AccountNumberField->Text(), "") << "the number is the old one's";
+      Entry::Choose(entry.PayeePopup, "Old Landlord");
+      EXPECT_EQ(entry.AccountNumberField->Text(), "12-345");
+    });
+    window.PayeeCombo->SetText("Green Grocer");
+    Drive::WhenMessage("OK");
+    window.RecordButtonsContainer1->RecordButton->Push();
+    EXPECT_TRUE(Drive::LastMessage().contains("no longer pays online"));
+  });
+  UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = id});
+  EXPECT_EQ(Entry::Read(*User.File, "Reminders", id.toLongLong(), "OfxPayeeListId, OfxPayeeAccountNumber"), " ");
+
+  // Whom the user chooses here is meant, also when he types the name afterwards.
+  Drive::WhenModal<ReminderWindow>([&](auto& window) {
+    configure(window, [](auto& entry) { ChoosePayee(entry, "New Landlord"); });
+    window.PayeeCombo->SetText("Acme Works");
+    window.RecordButtonsContainer1->RecordButton->Push();
+  });
+  UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = id});
+  EXPECT_EQ(Entry::Read(*User.File, "Reminders", id.toLongLong(), "OfxPayeeAccountNumber"), "12-345");
+}
