@@ -140,7 +140,7 @@ QString AmountText(Currency amount) {
 }
 
 // The answer to an earlier try may have been lost. The date can differ: users try again the next day, pay an overdue
-// bill today and again in a week, or a coming one at once after all; and institutions move payments away from a weekend.
+// bill today and again in a week, or a coming one at once after all; and institutions move payments off a weekend.
 bool MayBe(const OnlinePayment& payment, const PaymentOrder& order) {
   static const QRegularExpression ended("^(FAILED|NOFUNDS|CANCEL)", QRegularExpression::CaseInsensitiveOption);
   const Date due = Date::FromInstitution(payment.DateDue);
@@ -183,7 +183,7 @@ bool SendOrder(const char* function, int64_t accountId, const PaymentOrder& orde
 
 }  // namespace
 
-PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order) {
+PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order, Date* paidBefore) {
   const auto payee = FindPayee(accountId, order.PayeeListId);
   if (!payee) return NotPaid;
   const auto records = GetOnlinePayments(accountId);
@@ -191,7 +191,10 @@ PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order) {
   const auto payments = JoinRecords(*records);
   const auto same =
       std::find_if(payments.begin(), payments.end(), [&](const auto& payment) { return MayBe(payment, order); });
-  if (same != payments.end() && !AskToPayAgain(accountId, *same, payee->Name)) return PaidBefore;
+  if (same != payments.end() && !AskToPayAgain(accountId, *same, payee->Name)) {
+    if (paidBefore) *paidBefore = Date::FromInstitution(same->DateDue);
+    return PaidBefore;
+  }
   return SendOrder("PayBill", accountId, order, *payee, order.PayeeListId) ? Paid : NotPaid;
 }
 

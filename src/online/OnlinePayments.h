@@ -45,9 +45,9 @@ struct PaymentOrder {
   Date BillDue = Date::None();  // of a reminder's bill, whenever it is paid
 };
 // Of a payment that the institution may have already, as when the answer to an earlier try was lost, it gets a second
-// only if the user says so.
+// only if the user says so; else that one's day is told.
 enum PaymentResult { NotPaid, Paid, PaidBefore };
-PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order);
+PaymentResult PayBillOnline(int64_t accountId, const PaymentOrder& order, Date* paidBefore = nullptr);
 bool ModifyOnlineBill(int64_t accountId, const QString& paymentId, const PaymentOrder& order);
 bool CancelOnlinePayment(int64_t accountId, const QString& paymentId);
 

@@ -268,6 +268,7 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
     window.RecordButtonsContainer1->RecordButton->Push();
   });
   UI::OpenItemWindow(UI::Item::Reminder, {.ItemId = QString::number(reminder)});
+  const Date today, tomorrow(today.Year(), today.Month(), today.Day() + 1);
 
   User.File->SQLExecuteSafe(
       "UPDATE Accounts SET OfxUser = 'bert', OfxFiOrg = 'TEST', OfxFiId = '1', OfxBillPayUrl = ? WHERE ID = ?",
@@ -290,8 +291,10 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
     EXPECT_EQ(Count("<PMTRQ>"), 0);
     Entry::Choose(entry.PayeeCombo, "Müller");
 
+    entry.TransactionDate->SetSafeDateValue(tomorrow);
     entry.PayOnlineButton->Push();
     EXPECT_EQ(errors.Messages.size(), 1);
+    entry.TransactionDate->SetSafeDateValue(today);
     Drive::WhenMessage("No");  // the bank has the payment, one is enough
     entry.PayOnlineButton->Push();
     EXPECT_EQ(recorded(), 0) << "the user decides";
@@ -301,7 +304,7 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
   EXPECT_EQ(recorded(), 1);
   EXPECT_EQ(Count("<PMTRQ>"), 1);
   EXPECT_EQ(Entry::Read(*User.File, "Transactions", App().LastAddedTransactionID, "DATE(TransactionDate), Number"),
-            Date().SqlText() + ' ')
+            tomorrow.SqlText() + ' ')
       << "the day when the bank pays, and no check";
 
   Bank.OnItsWay = {};
