@@ -54,6 +54,10 @@ void PrintChecksWindow::CreateControls() {
   LandscapeButton->SetPicture(Picture::Resource("checklandscape_24"));
   LandscapeButton->SetHelpTag("Landscape");
 
+  AccountPopup->Change = [this] {
+    if (AccountID() != -1)
+      FirstCheckNumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(AccountID())));
+  };
   AllRadio->Action = [this] { SelectButton->SetEnabled(false); };
   SelectedRadio->Action = [this] { SelectButton->SetEnabled(true); };
   SelectButton->Action = [this] { SelectButton_Action(); };
@@ -74,9 +78,7 @@ void PrintChecksWindow::Event_Open() {
   OKCancelButtonsContainer1->CancelButton->SetCaption("Calibrate");
 
   UI::PopulateAccountPopup(AccountPopup, nullptr);
-  AccountPopup->SetListIndex(std::max<int64_t>(UI::GetPopupRowFromTag(*AccountPopup, App().CurrentAccountID), 0));
-  if (AccountID() != -1)
-    FirstCheckNumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(AccountID())));
+  UI::ChooseAccount(*AccountPopup, App().CurrentAccountID);
 
   TypePopup->SetListIndex(Preferences::CheckType == 1 ? 1 : 0);
   FirstPagePopup->SetListIndex(UI::GetPopupRowFromText(*FirstPagePopup, QString::number(Preferences::ChecksFirstPage)));

@@ -161,8 +161,7 @@ void ReminderWindow::PopulateFields() {
   UI::FillPayees(*PayeeCombo);
   UI::FillCategories(*CategoryCombo);
   UI::PopulateAccountPopup(SourceAccountPopup, nullptr);
-  SourceAccountPopup->SetListIndex(
-      std::max<int64_t>(UI::GetPopupRowFromTag(*SourceAccountPopup, App().LastReminderAccountID), 0));
+  UI::ChooseAccount(*SourceAccountPopup, App().LastReminderAccountID);
   if (mTransactionId == -1) return;
   if (const auto transaction = UI::ReminderSource(mTransactionId)) ShowSource(*transaction);
 }

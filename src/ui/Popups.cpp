@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "base/Text.h"
 #include "controls/CustomComboBox.h"
+#include "data/Codes.h"
 #include "data/Names.h"
 #include "data/NumberItems.h"
 #include "framework/Dialogs.h"
@@ -54,6 +55,16 @@ void AddAccounts(Data::Names& data, PopupMenu* popup, Choices* names, const Acco
 void PopulateAccountPopup(PopupMenu* popup, Choices* names, const AccountChoice& choice) {
   Data::Names data(*App().MainDatabase);
   AddAccounts(data, popup, names, choice);
+}
+
+void ChooseAccount(PopupMenu& popup, int64_t accountId) {
+  int64_t row = GetPopupRowFromTag(popup, accountId);
+  Data::Names data(*App().MainDatabase);
+  for (int64_t other = 0; row == -1 && other < popup.ListCount(); ++other) {
+    const int64_t id = popup.RowTag(other).Integer();
+    if (data.GetAccountType(id) == Data::AccountType::Bank && !data.GetAccountClosed(id)) row = other;
+  }
+  popup.SetListIndex(std::max<int64_t>(row, 0));
 }
 
 void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* names) {

@@ -18,6 +18,9 @@ struct AccountChoice {
 // The popup, the list of texts with their identifiers, or both may be missing.
 using Choices = std::vector<std::pair<QString, int64_t>>;
 void PopulateAccountPopup(PopupMenu* popup, Choices* names, const AccountChoice& choice = {});
+// Among them; where the popup doesn't have it, the account that the user most likely means: the first open one at a
+// bank.
+void ChooseAccount(PopupMenu& popup, int64_t accountId);
 void PopulateCategoryPopup(PopupMenu* popup, bool includeAccounts, Choices* names = nullptr);
 void PopulateCurrencyPopup(PopupMenu& popup);
 void ChooseBaseCurrency(PopupMenu& popup);  // among them

@@ -178,9 +178,11 @@ TEST_F(PrintChecks, OnlyTheChosenOnesArePrinted) {
     });
     Drive::Click(window.SelectButton);
     Drive::Choose(window.AccountPopup, "Savings");
+    EXPECT_EQ(window.FirstCheckNumberField->Text(), "1");
     Drive::WhenMessage("OK");
     Print(window);  // they are checks of another account
     Drive::Choose(window.AccountPopup, "Checking 1234");
+    EXPECT_EQ(window.FirstCheckNumberField->Text(), "106");
     Printer.WhenPrinter([](QDialog& dialog) { EXPECT_FALSE(dialog.findChild<QWidget*>("gbPrintRange")->isEnabled()); });
     Print(window);
     Drive::Click(Verify()->OKCancelButtonsContainer1->OKButton);

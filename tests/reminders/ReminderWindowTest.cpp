@@ -51,8 +51,11 @@ class ReminderEditor : public testing::Test {
 }  // namespace
 
 TEST_F(ReminderEditor, TakesATransactionFromTheKeyboardAlone) {
+  file.Add("Accounts", {{"Name", "Car Loan"}, {"Type", Data::AccountType::Loan}});
+  file.Add("Accounts", {{"Name", "Bank of Old"}, {"Type", Data::AccountType::Bank}, {"Closed", true}});
   EXPECT_TRUE(Edit(-1, [this](ReminderWindow& window) {
     EXPECT_EQ(window.Title(), "Add Reminder");
+    EXPECT_EQ(window.SourceAccountPopup->Text(), "Checking 1234") << "not the first of the alphabet";
     Choose(window.SourceAccountPopup, "Savings");
     Drive::Type(" Rent \t\t\t\t\tCorner Shop\tSalary\t5\t1,234.5\t\tflat\t4/30/2016\t \t3\t\t \t12/31/16\t ");
     Drive::Press(Qt::Key_Return);
