@@ -1,6 +1,7 @@
 #include "budgets/BudgetComparison.h"
 
 #include "base/Text.h"
+#include "reports/Reporting.h"
 
 int64_t BudgetComparison::Row::Percent() const {
   return Budget == 0 ? 0 : (Actual / Budget.ToDouble()).Units() / 100;
@@ -21,7 +22,7 @@ BudgetComparison::BudgetComparison(Data::Database& database, int64_t budgetId, c
   Data::ForEachTransaction(database, {.Start = start, .End = end}, [&](const Data::Transaction& transaction) {
     const double rate = names.GetCorrectRate(transaction.AccountID);
     for (const Data::Line& line : transaction.Lines)
-      if (!line.IsDepositWithoutCategory()) moved[line.CategoryID] += line.Amount / rate;
+      if (Reporting::CountsInBudget(transaction, line, names)) moved[line.CategoryID] += line.Amount / rate;
   });
   moved.erase(0);  // what has no category
 

@@ -38,8 +38,6 @@ struct Line {
     if (!IsTransfer) return 0;
     return Rate ? -Amount.Exchanged(*Rate, RateDecimals) : -Amount;
   }
-  // It may be a salary: no budget takes it for an expense below 0.
-  bool IsDepositWithoutCategory() const { return CategoryID == NoCategory && Amount > 0; }
   // As LIKE compares in SQL: "%" stands for any text, "_" for any character.
   bool HasMemoLike(const QString& pattern) const;
 };

@@ -25,6 +25,12 @@ class ChosenIDs {
 
 }  // namespace
 
+bool CountsInBudget(const Data::Transaction& transaction, const Data::Line& line, Data::Names& names) {
+  const auto isBroker = [&](int64_t id) { return names.GetAccountType(id) == Data::AccountType::Investment; };
+  if (line.IsTransfer) return !isBroker(transaction.AccountID) && !isBroker(line.CategoryID);
+  return line.CategoryID != Data::NoCategory || line.Amount <= 0;
+}
+
 void ForEachLine(Data::Database& database, Data::Names& names, const Selection& selection,
                  const std::function<void(const CountedLine&)>& use) {
   const ChosenIDs accounts(selection.Accounts), payees(selection.Payees), categories(selection.Categories);
@@ -44,7 +50,8 @@ void ForEachLine(Data::Database& database, Data::Names& names, const Selection& 
         const bool hasPayee = transaction.PayeeID == 0 ? selection.AsBudget : payees.Has(transaction.PayeeID);
         if (!hasPayee || !accounts.HasAccountOrCategory(account, names)) return;
         for (const Data::Line& line : transaction.Lines) {
-          if (!isCounted(line.CategoryID) || (selection.AsBudget && line.IsDepositWithoutCategory())) continue;
+          if (!isCounted(line.CategoryID) || (selection.AsBudget && !CountsInBudget(transaction, line, names)))
+            continue;
           const Currency amount = line.Amount / names.GetCorrectRate(account);
           use({transaction, line, keyOf(transaction, line.CategoryID), amount,
                names.IsCategoryExpense(line.CategoryID, amount, account)});

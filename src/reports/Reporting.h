@@ -31,7 +31,7 @@ struct Selection {
   Choice Categories;           // transfers count when their other account is among these
   int64_t ParentCategory = 0;  // if given, of the categories only this one and those right below it
   bool TaxRelatedOnly = false;
-  bool AsBudget = false;  // what has no payee counts too, and no deposit without a category
+  bool AsBudget = false;  // what has no payee counts too, but only what CountsInBudget
 
   Date Start() const { return Periods.back().First; }
   Date End() const { return Periods.front().Last; }
@@ -44,6 +44,9 @@ struct CountedLine {
   Currency Amount;  // below 0 for money that was spent
   bool IsExpense;   // by its category: so is the refund of an expense
 };
+// No deposit without a category, which may be a salary, and no money that goes to a broker or comes back: it was
+// neither spent nor earned, and seen from there it would be an expense below 0.
+bool CountsInBudget(const Data::Transaction& transaction, const Data::Line& line, Data::Names& names);
 // In the order of the transactions' IDs. The function must not write.
 void ForEachLine(Data::Database& database, Data::Names& names, const Selection& selection,
                  const std::function<void(const CountedLine&)>& use);

@@ -70,6 +70,18 @@ TEST_F(BudgetComparisonTest, SetsWhatWasSpentBesideThePlan) {
   EXPECT_FALSE(BudgetComparison(*file, -1, FirstDay, LastDay).Exists());
 }
 
+TEST_F(BudgetComparisonTest, WhatGoesToABrokerIsNotSpentButWhatHePaysIs) {
+  const auto add = [&](int64_t account, int64_t category, const char* side, double amount) {
+    file.Add("Transactions",
+             {{"AccountID", account}, {"CategoryID", category}, {"TransactionDate", LastDay}, {side, amount}});
+  };
+  add(file.Broker, file.Checking, "Deposit", 500);
+  add(file.Checking, file.Broker, "Withdrawal", 100);  // as a reminder records it
+  add(file.Broker, file.Groceries, "Withdrawal", 5);
+  EXPECT_EQ(Rows(BudgetComparison(*file, AddBudget(file, 800, {}), FirstDay, LastDay)),
+            QStringList("Unbudgeted Expenses -800.00 -654.85 81%"));
+}
+
 // 2,000 transactions in all accounts and currencies, with every kind of category, some as splits, some with a time.
 TEST_F(BudgetComparisonTest, AgreesWithPlainSql) {
   const int64_t budget = AddBudget(file, 100, {{file.Groceries, 50}, {file.Salary, 70}, {file.Savings, 20}});

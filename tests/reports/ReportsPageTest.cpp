@@ -299,6 +299,10 @@ TEST_F(Reports, StayAsTheyAreWhileRecordsChange) {
 TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   const int64_t budget = program.File.Add("Budgets", {{"Name", "2016"}});
   program.File.Add("BudgetItems", {{"BudgetID", budget}, {"CategoryID", file.Savings}, {"Amount", 200}});
+  program.File.Add("Transactions", {{"AccountID", file.Broker},
+                                    {"CategoryID", file.Savings},
+                                    {"TransactionDate", Date(2016, 3, 20)},
+                                    {"Withdrawal", 50}});
   Preferences::BudgetTxRange = Preferences::CustomDates;
   Preferences::BudgetTxRangeStartDate = Date(2016, 3, 1);
   Preferences::BudgetTxRangeEndDate = Date(2016, 3, 31);
