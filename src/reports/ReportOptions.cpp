@@ -123,6 +123,7 @@ void ReportOptions::PopulateLists(Ticks ticks) {
   UI::Choices accounts, categories, payees;
   UI::PopulateAccountPopup(nullptr, &accounts);
   UI::PopulateCategoryPopup(nullptr, true, &categories);
+  categories.insert(categories.begin(), {Reporting::WithoutCategory, Data::NoCategory});
   UI::PopulatePayeePopup(nullptr, &payees);
   PopulateList(*ReportAcctList, accounts, ticks);
   PopulateList(*ReportCatList, categories, ticks);

@@ -70,7 +70,8 @@ Totals GetTotals(Data::Database& database, const Selection& selection, bool expe
 }
 
 QString KeyName(Data::Names& names, Subtotal by, int64_t key) {
-  return by == ByPayee ? names.GetPayeeName(key) : names.GenerateCategoryName(key);
+  if (by == ByPayee) return names.GetPayeeName(key);
+  return key == Data::NoCategory ? WithoutCategory : names.GenerateCategoryName(key);
 }
 
 Selection Behind(const Selection& selection, int64_t key) {

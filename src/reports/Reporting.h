@@ -58,6 +58,8 @@ struct Totals {
 // Of all periods together. The sums are those of expenses alone if asked for; both totals are whole in any case.
 Totals GetTotals(Data::Database& database, const Selection& selection, bool expensesOnly = false);
 
+// The name of Data::NoCategory: what banks send without a category can be ticked and read like any other.
+inline const QString WithoutCategory = QStringLiteral("<No category>");
 QString KeyName(Data::Names& names, Subtotal by, int64_t key);
 // The transactions behind the sum of a key, by category.
 Selection Behind(const Selection& selection, int64_t key);

@@ -174,6 +174,28 @@ TEST_F(Reports, TaxRelatedCategoriesAloneButAllBehindThem) {
   EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -75.50 | Difference: $ -75.50");
 }
 
+TEST_F(Reports, WhatHasNoCategoryStaysWhenAnotherRowIsUnticked) {
+  program.File.Add("Transactions", {{"AccountID", file.Checking},
+                                    {"PayeeID", file.Grocer},
+                                    {"CategoryID", Data::NoCategory},
+                                    {"TransactionDate", Date(2016, 3, 20)},
+                                    {"Withdrawal", 9}});
+  program.Choose("March");
+  CustomListBox& categories = *options.ReportCatList;
+  int64_t savings = 0;
+  while (categories.Cell(savings, 0) != "Savings") ++savings;
+  Drive::Click(&categories, 10, savings * categories.RowHeight() + 10);
+  Drive::Click(options.Buttons->OKButton);
+  EXPECT_EQ(Rows(*page.ReportList), QStringList({"<No category> -9.00", "Food:Dining Out -75.50",
+                                                 "Food:Groceries -154.35", "Salary 2,500.00"}));
+  OpenRow(*page.ReportList, "<No category>");
+  EXPECT_EQ(page.ReportListDetails->Cell(0, 2), "-9.00");
+
+  Add("Groceries", {{"Categories", QString::number(file.Groceries)}});
+  program.Choose("Groceries");
+  EXPECT_EQ(Rows(*page.ReportList), QStringList("Food:Groceries -154.35"));
+}
+
 TEST_F(Reports, AskForTheDaysOfACustomRange) {
   program.Choose("Reports");
   Drive::WhenModal<DateRangeWindow>([](DateRangeWindow& window) {
