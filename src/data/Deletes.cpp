@@ -48,6 +48,13 @@ bool CheckLastCategory(Database& database) {
   return IsOnlyOne(database, "Type = 10");
 }
 
+int64_t CountTransactionsOfPayees(Database& database, const std::vector<int64_t>& payeeIds) {
+  int64_t count = 0;
+  SelectForRows(database, "SELECT COUNT(*) FROM Transactions WHERE PayeeID IN ", payeeIds,
+                [&](RecordSet& record) { count += record.FieldAt(0).Integer(); });
+  return count;
+}
+
 void DeleteAccountFromDB(Database& database, int64_t accountId) {
   database.SQLExecuteSafe("DELETE FROM Accounts WHERE ID = ?", {accountId});
 }

@@ -18,6 +18,7 @@ bool CheckOnlyBudgeted(Database& database, int64_t id);
 bool CheckCategoryParent(Database& database, int64_t categoryId);  // whether it has subcategories
 bool CheckLastAccount(Database& database);                         // whether there is only one left
 bool CheckLastCategory(Database& database);
+int64_t CountTransactionsOfPayees(Database& database, const std::vector<int64_t>& payeeIds);
 
 // What else names an account, category or payee keeps doing so.
 void DeleteAccountFromDB(Database& database, int64_t accountId);

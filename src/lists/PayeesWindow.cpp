@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "data/Deletes.h"
+#include "framework/Dialogs.h"
 #include "lists/PayeeWindow.h"
 
 PayeesWindow::PayeesWindow() : ItemListWindow("Payees", Editor<PayeeWindow>, Preferences::PayeesWindow) {}
@@ -13,6 +14,17 @@ void PayeesWindow::CreateControls() {
 
 std::vector<ItemListWindow::Item> PayeesWindow::ReadItems() {
   return SelectItems("SELECT ID, Name FROM Payees");
+}
+
+bool PayeesWindow::ConfirmDelete() {
+  std::vector<int64_t> payees;
+  for (const int64_t row : ItemList->SelectedRows()) payees.push_back(ItemList->RowTag(row).Integer());
+  const int64_t transactions = Data::CountTransactionsOfPayees(*App().MainDatabase, payees);
+  if (transactions == 0) return ItemListWindow::ConfirmDelete();
+  return AskYesNo(QString::number(transactions) +
+                      " transaction(s) would lose their payee, and reports would leave them out. Are you sure you want "
+                      "to delete the selected item(s)?",
+                  "Delete Item(s)?", MessageIcon::Warning);
 }
 
 QString PayeesWindow::DeleteItem(int64_t id, const QString&) {

@@ -1,4 +1,4 @@
-// The payees of the data file. Several can be deleted at once; entries that name a deleted one stay as they are.
+// The payees of the data file. Several can be deleted at once; entries that name a deleted one stay, without a payee.
 #pragma once
 
 #include "ui/ItemListWindow.h"
@@ -10,6 +10,7 @@ class PayeesWindow : public ItemListWindow {
  protected:
   void CreateControls() override;
   std::vector<Item> ReadItems() override;
+  bool ConfirmDelete() override;
   QString DeleteItem(int64_t id, const QString& name) override;
   void ItemsDeleted(int64_t row) override;
 };

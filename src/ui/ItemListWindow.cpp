@@ -74,8 +74,12 @@ void ItemListWindow::EditSelected() {
   if (UI::CheckSelected(*ItemList)) OpenItem(ItemList->RowTag(ItemList->ListIndex()).Integer());
 }
 
+bool ItemListWindow::ConfirmDelete() {
+  return UI::ConfirmDelete(*ItemList);
+}
+
 void ItemListWindow::DeleteSelected() {
-  if (!UI::ConfirmDelete(*ItemList)) return;
+  if (!ConfirmDelete()) return;
   const int64_t first = ItemList->ListIndex();
   QString refusal;
   try {

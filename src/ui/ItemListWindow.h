@@ -32,6 +32,7 @@ class ItemListWindow : public Window {
   };
   virtual std::vector<Item> ReadItems() = 0;
   static std::vector<Item> SelectItems(const QString& statement);  // of two columns
+  virtual bool ConfirmDelete();  // whether the user wants the selected records deleted
   // Called inside a transaction. A text is the reason why the record has to stay; it ends the run.
   virtual QString DeleteItem(int64_t id, const QString& name) = 0;
   // The list is filled anew and nothing is selected. The row is where the first of the deleted records stood.
