@@ -46,7 +46,7 @@ struct Figures {
   }
 };
 
-constexpr int64_t HighestNumber = 9999, NoYear = -1;
+constexpr int64_t NoYear = -1;
 
 // Years that were written short belong to the hundred up to the next one.
 int64_t FullYear(int64_t year) {
@@ -88,7 +88,9 @@ int64_t FindName(const QString& word, int count, QString (QLocale::*nameOf)(int,
 
 int64_t MonthNamed(const QString& word) {
   constexpr int64_t March = 3;
-  return Equal(word, "Mrz") ? March : FindName(word, 12, &QLocale::monthName);  // German tables write it so
+  if (Equal(word, "Mrz")) return March;  // German tables write it so
+  const int64_t month = FindName(word, 12, &QLocale::monthName);
+  return month != 0 ? month : FindName(word, 12, &QLocale::standaloneMonthName);  // "5 мая", but also "5 май"
 }
 
 // Before the numbers of a date only its month and a weekday can stand, a short one in any language. Other words belong
@@ -107,23 +109,19 @@ bool IsInSentence(const QString& date) {
 
 using Numbers = std::array<int64_t, 3>;
 
-int64_t ToNumber(const QString& digits) {
-  return digits.size() > 4 ? HighestNumber : digits.toLongLong();
-}
-
 // The month between the two other numbers, wherever it stands. None when no month is named: "mar. 02/02/2016" is a
 // Tuesday, and so is "mar. 2 févr. 2016", where the month comes later.
 std::optional<Numbers> NumbersAroundMonth(const QString& date) {
-  static const QRegularExpression numbersAlone("^\\D*\\d+[./-]\\d+[./ -]\\d");
+  static const QRegularExpression numbersAlone("^\\D*\\d+[./-]\\d\\d?[./ -]\\d");
   if (date.contains(numbersAlone)) return {};
-  static const QRegularExpression part("(\\d+)|\\p{L}+");
+  static const QRegularExpression part("(?<!\\d)(\\d{1,4})(?!\\d)|\\p{L}+");
   Numbers numbers{0, 0, NoYear};
   size_t at = 0;
   for (const QRegularExpressionMatch& match : part.globalMatch(date)) {
     if (!match.hasCaptured(1)) {
       if (const int64_t month = MonthNamed(match.captured())) numbers[1] = month;
     } else if (at < numbers.size()) {
-      numbers[at] = ToNumber(match.captured());
+      numbers[at] = match.captured().toLongLong();
       at += 2;
     }
   }
@@ -140,21 +138,32 @@ std::optional<Numbers> NumbersInRow(const QString& date) {
                               : Numbers{all / 1000000, all / 10000 % 100, all % 10000};
 }
 
-// Three numbers between any marks and blanks, such as "1/ 5'98"; the year can be missing. The balance of a total is no
-// date: "25.10", or 1,23,456.78 in rupees.
+// Three numbers between any marks, blanks and letters without a case, such as "1/ 5'98", 2016年1月31日, or "1/31/116"
+// of a program that counts from 1900; the year can be missing. The balance of a total is no date: "25.10", or
+// 1,23,456.78 in rupees.
 std::optional<Numbers> NumbersAlone(const QString& date) {
-  static const QRegularExpression amount("^\\D*\\d+[., ] ?\\d\\d?(?!\\.)\\D*$|,\\d{3}(?!\\d)");
-  static const QRegularExpression form("^\\D*(\\d+)[^\\d:A-Za-z]+(\\d+)(?:[^\\d:A-Za-z]+(\\d+))?(?![\\d:])");
-  const QRegularExpressionMatch match = form.match(date);
-  if (!match.hasMatch() || date.contains(amount)) return {};
-  return Numbers{ToNumber(match.captured(1)), ToNumber(match.captured(2)),
-                 match.hasCaptured(3) ? ToNumber(match.captured(3)) : NoYear};
+  static const QRegularExpression thousands(",\\d{3}(?!\\d)");
+  static const QRegularExpression whole("^\\D*(\\d\\d?|\\d{4})[^\\d\\p{L&}]+(\\d\\d?)[^\\d\\p{L&}]+(\\d{1,4})(?!\\d)");
+  static const QRegularExpression withoutYear("^\\D*(\\d\\d?)(?:[/月-]|\\. ?(?=\\d+ ?[.:]))(\\d\\d?)\\D*$");
+  if (date.contains(thousands)) return {};
+  QRegularExpressionMatch match = whole.match(date);
+  if (!match.hasMatch()) match = withoutYear.match(date);
+  if (!match.hasMatch()) return {};
+  return Numbers{match.captured(1).toLongLong(), match.captured(2).toLongLong(),
+                 match.hasCaptured(3) ? match.captured(3).toLongLong() : NoYear};
+}
+
+// Hours could pass for a day or a year: "31.01. 10:30". The colon stays, since "31.01" alone could be an amount.
+QString WithoutTime(QString date) {
+  static const QRegularExpression time("(?<!\\d)\\d\\d?:\\d\\d(:\\d\\d([.,]\\d+)?)?(?![\\d:])");
+  return date.contains(u':') ? date.replace(time, ":") : date;
 }
 
 // What a file has for a date, read once and then in any order.
 class WrittenDate {
  public:
-  explicit WrittenDate(const QString& date) {
+  explicit WrittenDate(const QString& text) {
+    const QString date = WithoutTime(text);
     if (!HasDigit(date) || IsInSentence(date)) return;
     mNumbers = NumbersAroundMonth(date);
     mHasMonthName = mNumbers.has_value();

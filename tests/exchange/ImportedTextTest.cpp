@@ -55,15 +55,17 @@ TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
   const auto restore = qScopeGuard([&] { QLocale::setDefault(before); });
   QLocale::setDefault(QLocale(QLocale::German));
   const Date day(2016, 1, 31);
-  for (const char* text : {"1/31'16", "1/31/16", " 1/31/2016", "01-31-2016"})
+  for (const char* text : {"1/31'16", "1/31/16", " 1/31/2016", "01-31-2016", "1/31/116"})
     EXPECT_EQ(ReadDate(text, DateOrder::MonthDayYear), day) << text;
-  for (const char* text : {"31.01.2016", "31.1.16", "31/ 1'16", "31/01 2016", "So 31.01.2016", "dom. 31/01/2016",
-                           "'31/01/2016", "=31/01/2016", "31-01-2016 10:30"})
+  for (const char* text :
+       {"31.01.2016", "31.1.16", "31/ 1'16", "31/01 2016", "So 31.01.2016", "dom. 31/01/2016", "'31/01/2016",
+        "=31/01/2016", "31-01-2016 10:30", "31.01.2016 10:30:15,123", "31/01/2016:10:30:15", "10:30 31.01.2016"})
     EXPECT_EQ(ReadDate(text, DateOrder::DayMonthYear), day) << text;
   for (const char* text : {"2016-01-31 10:30:00", "20160131", "20160131120000", "2016 Jan 31", "2016年1月31日"})
     EXPECT_EQ(ReadDate(text, DateOrder::YearMonthDay), day) << text;
-  for (const char* text : {"31012016", "31 Jan 2016", "31-JAN-16", "Jan 31, 2016", "31. Januar 2016",
-                           "January 31st 2016", "Sonntag, den 31. Jan. 2016", "31-JAN-16 10.30.15 AM"})
+  for (const char* text :
+       {"31012016", "31 Jan 2016", "31-JAN-16", "Jan 31, 2016", "31. Januar 2016", "January 31st 2016",
+        "Sonntag, den 31. Jan. 2016", "31-JAN-16 10.30.15 AM", "Jan-31-2016 10:30 AM", "Sun Jan 31 10:30:15 EST 2016"})
     EXPECT_EQ(ReadDate(text, DateOrder::DayMonthYear), day) << text;
   for (const char* text : {"1 Feb 2016", "mar. 1 feb. 2016"})  // a Tuesday in some languages
     EXPECT_EQ(ReadDate(text, DateOrder::MonthDayYear), Date(2016, 2, 1)) << text;
@@ -91,6 +93,7 @@ TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
                                                      {"", OrderClue::NoDate},
                                                      {"1,23,501.78", OrderClue::NoDate},
                                                      {"12.1", OrderClue::NoDate},
+                                                     {"1.011,12", OrderClue::NoDate},
                                                      {"1,23,116", OrderClue::NoDate},
                                                      {"00.00.0000", OrderClue::NoDate},
                                                      {"Total as on 30 Apr 2026", OrderClue::NoDate},
@@ -104,6 +107,13 @@ TEST(ImportedText, DatesReadInTheOrderOfTheFile) {
                                         {"Summe 12 2016", false},
                                         {"", false}})
     EXPECT_EQ(HasUnknownMonth(date), isUnknown) << date;
+  for (const auto& [country, date] : {std::pair("ru_RU", "5 мая 2016 г."),
+                                      {"ru_RU", "5 май 16"},
+                                      {"tr_TR", "5 MAYIS 2016"},
+                                      {"fr_FR", "5 MAI 2016"}}) {
+    QLocale::setDefault(QLocale(QLatin1String(country)));
+    EXPECT_EQ(ReadDate(date, DateOrder::DayMonthYear), Date(2016, 5, 5)) << date;
+  }
   EXPECT_EQ(ReadDate("nonsense", DateOrder::Today).SqlTimeText(), Date().SqlText() + " 00:00:00");
 }
 
