@@ -138,8 +138,8 @@ void CsvFile::ForEachRow(const std::function<bool(const Row&)>& use) {
   while (ReadFields()) {
     const Row row{Field(columns.Date), Field(columns.Number),   Field(columns.Payee),
                   Field(columns.Memo), Field(columns.Category), ReadAmount()};
-    const bool hasAmount = HasDigit(Field(columns.Debit)) || HasDigit(Field(columns.Credit));
-    if (hasAmount && (HasDigit(row.Date) || row.Amount != Currency()) && !use(row)) return;
+    const bool isCounted = HasDigit(Field(columns.Debit)) || HasDigit(Field(columns.Credit)) || HasDigit(row.Number);
+    if (isCounted && (HasDigit(row.Date) || row.Amount != Currency()) && !use(row)) return;
   }
 }
 

@@ -38,7 +38,7 @@ class CsvFile {
   CsvFile(Ref<TextInputStream> stream, CsvFormat format);
 
   // In the order of the file, until the function answers false. Rows without an amount are something else: headings, an
-  // opening balance, or blank.
+  // opening balance, or blank; but a void check has its number.
   void ForEachRow(const std::function<bool(const Row&)>& use);
 
  private:

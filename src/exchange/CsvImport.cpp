@@ -71,7 +71,7 @@ void TellLeftOut(QStringList dates) {
   if (dates.isEmpty()) return;
   if (dates.size() > MostNamed) dates = dates.first(MostNamed) << "...";
   for (QString& date : dates) date.truncate(Longest);
-  MessageBox("What has these dates was left out, since the month isn't known:\n\n" + dates.join('\n'));
+  MessageBox("Rows with these dates were left out, since their month isn't known:\n\n" + dates.join('\n'));
 }
 
 // Nothing is written before the user has answered everything, so that no window ever waits with the file half changed.

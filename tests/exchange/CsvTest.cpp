@@ -128,6 +128,7 @@ TEST_F(Csv, RowsAreReadAsAnybodyWritesThem) {
        "1/1/2016,,,,Opening balance as of 1/1/2016,\n=\"1/5/2016\",=\"0012\",=\"-7.00\",=\"A\",,",
        signedAmounts,
        {"1/5/2016|0012|-7|A||"}},
+      {"a void check", "1/5/2016,0013,,VOID", signedAmounts, {"1/5/2016|0013|0|VOID||"}},
       {"debits alone, most with a sign",
        "1/5/2016,-12.34,,A\n1/6/2016,-5,,B\n1/7/2016,7,,C",
        with({.Columns = {1, 0, 2, 0, 4, 0, 0}}, ','),
@@ -182,7 +183,7 @@ TEST_F(Csv, OnlyWhatHasADateIsATransaction) {
 TEST_F(Csv, RowsWhoseMonthIsUnknownAreNamed) {
   const QByteArray text = "28 Jan 2016,-1,Rent\n05 FEV 2016,-2,Boulanger\nTotal,-3,\n";
   Import(Write(text), {.Number = 0, .Debit = 2, .Credit = 2, .Payee = 3, .Memo = 0, .Category = 0, .LeavesOut = true});
-  EXPECT_EQ(Drive::LastMessage(), "What has these dates was left out, since the month isn't known:\n\n05 FEV 2016");
+  EXPECT_EQ(Drive::LastMessage(), "Rows with these dates were left out, since their month isn't known:\n\n05 FEV 2016");
   EXPECT_EQ(Register("Visa").mid(1), QStringList("2016-01-28 -1 Rent"));
 }
 
