@@ -16,6 +16,15 @@ int64_t DaysBetween(const Date& a, const Date& b) {
 
 const QString TableWord = QStringLiteral("Table ");
 
+// The same name by the plain letters alone, since a table's line has others when it is read in another code page:
+// "Dvořák" and "Dvoøák".
+QString KeyOf(QString name) {
+  name.removeIf([](QChar c) {
+    return c.unicode() >= 0x80 && (c.script() == QChar::Script_Latin || c.script() == QChar::Script_Common);
+  });
+  return Upper(name);
+}
+
 }  // namespace
 
 Movement::Movement(const Transaction& transaction) : Movement(transaction.Amount) {
@@ -36,7 +45,7 @@ KnownLines::KnownLines(Database& database, int64_t accountId, ImportRun& run) : 
     if (!transaction.Day) return;
     const Stored row{transaction.ID, transaction.Day, Movement(transaction), transaction.Number};
     if (transaction.AccountID == accountId) {
-      if (!transaction.FiTId.isEmpty()) mNames[Upper(transaction.FiTId)].Rows.push_back(row);
+      if (!transaction.FiTId.isEmpty()) mNames[KeyOf(transaction.FiTId)].Rows.push_back(row);
       return;
     }
     for (const Line& line : transaction.Lines)
@@ -46,12 +55,12 @@ KnownLines::KnownLines(Database& database, int64_t accountId, ImportRun& run) : 
 }
 
 void KnownLines::Expect(const QString& name, const Date& day) {
-  if (!name.isEmpty()) mNames[Upper(name)].Expected.insert(day);
+  if (!name.isEmpty()) mNames[KeyOf(name)].Expected.insert(day);
 }
 
 bool KnownLines::Take(const Transaction& line) {
   if (line.FiTId.isEmpty()) return false;
-  auto& [rows, expected, taken] = mNames[Upper(line.FiTId)];
+  auto& [rows, expected, taken] = mNames[KeyOf(line.FiTId)];
   const Movement moved(line);
   const bool isShared = rows.size() > 1 || expected.size() > 1;
   const auto isLine = [&](const Stored& row) {
@@ -82,7 +91,7 @@ bool KnownLines::TakeTransfer(const Transaction& line) {
 
 QString TableNames::Next(const Date& day, Currency amount, const QString& payee, const QString& memo) {
   const QString line = QStringList{day.SqlText(), ToPlainText(amount), payee, memo}.join('\n');
-  return TableWord + QString::number(++mCounts[Fold(line)]) + '\n' + line;
+  return TableWord + QString::number(++mCounts[KeyOf(line)]) + '\n' + line;
 }
 
 bool TableNames::Has(const QString& name) {

@@ -12,7 +12,7 @@ namespace {
 
 struct CodePage {
   const char* Name = nullptr;
-  const char* OwnLetters = "";  // a pattern of what no western bank writes within a word
+  const char* OwnLetters = "";  // a pattern of what no western bank writes within a word, unlike "Caffè" and "Nº 5"
 };
 
 CodePage UsersCodePage() {
@@ -22,6 +22,7 @@ CodePage UsersCodePage() {
       return {"windows-1250", "[ąłśźż]"};
     case Czech:
     case Slovak:
+      return {"windows-1250", "[šťžľ]|[čďěňřů][áéíóúý]|[áéíóúý][čďěňřů]"};
     case Slovenian:
     case Croatian:
     case Bosnian:
@@ -29,7 +30,7 @@ CodePage UsersCodePage() {
     case Hungarian:
       return {"windows-1250", "[őű]"};
     case Romanian:
-      return {"windows-1250", "[şţ]"};
+      return {"windows-1250", "ţ|\\p{L}ş\\p{L}"};
     case Russian:
     case Ukrainian:
     case Belarusian:
@@ -50,11 +51,13 @@ CodePage UsersCodePage() {
   }
 }
 
-// "SPÓŁKA" in Windows-1250 passes for UTF-8 too, with a letter of Tajik.
+// "SPÓŁKA" in Windows-1250 passes for UTF-8 too, with a letter of Tajik, and "plášť" with one of Ogham.
 bool IsUtf8(const QByteArray& line) {
-  constexpr std::string_view usual = "\xC2\xC3\xC4\xC5\xCE\xCF\xD0\xD1\xE2\xEF";  // letters of Europe, and signs
-  return GuessEncoding(line) == TextEncoding::Utf8 &&
-         std::ranges::any_of(line, [&](char c) { return usual.find(c) != std::string_view::npos; });
+  const auto startsUsualLetter = [](char c) {  // of Europe, or a sign, an emoji or a letter of East Asia
+    constexpr std::string_view europe = "\xC2\xC3\xC4\xC5\xCE\xCF\xD0\xD1";
+    return static_cast<uchar>(c) >= 0xE2 || europe.find(c) != std::string_view::npos;
+  };
+  return GuessEncoding(line) == TextEncoding::Utf8 && std::ranges::any_of(line, startsUsualLetter);
 }
 
 }  // namespace

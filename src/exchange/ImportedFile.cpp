@@ -16,14 +16,14 @@ Ref<TextInputStream> OpenText(const FolderItem& file) {
   const Ref<TextInputStream> stream = TextInputStream::Open(file);
   if (!stream) return stream;
   const TextEncoding encoding = GuessEncoding(stream->ReadLine());
-  const bool isUtf16 = encoding == TextEncoding::Utf16LE || encoding == TextEncoding::Utf16BE;
   stream->SetPosition(0);
-  const char* const codePage = isUtf16 ? nullptr : CodePageOf(*stream);
+  const char* const other = encoding == TextEncoding::Utf16LE   ? "UTF-16LE"
+                            : encoding == TextEncoding::Utf16BE ? "UTF-16BE"
+                                                                : CodePageOf(*stream);
   stream->SetPosition(0);
-  if (!isUtf16 && !codePage) return stream;
+  if (!other) return stream;
   auto copy = std::make_unique<QTemporaryFile>();
-  const QByteArray bytes = stream->ReadAll();
-  const QByteArray text = (isUtf16 ? Decode(bytes, encoding) : QString(QStringDecoder(codePage)(bytes))).toUtf8();
+  const QByteArray text = QString(QStringDecoder(other)(stream->ReadAll())).toUtf8();
   if (copy->open() && copy->write(text) == text.size() && copy->seek(0)) return Make<TextInputStream>(std::move(copy));
   file.SetLastErrorCode(ENOSPC);
   return {};

@@ -61,7 +61,7 @@ bool IsDigit(char c) {
 // The code page that the head of a file names, for iconv; none for those of western Europe.
 std::string CodePageOf(const std::string& head) {
   constexpr std::pair<std::string_view, std::string_view> marks[] = {
-      {"CHARSET:", "CP"}, {"WINDOWS-", "CP"}, {"ISO-8859-", "ISO-8859-"}};
+      {"8859-", "ISO-8859-"}, {"CHARSET:", "CP"}, {"WINDOWS-", "CP"}};
   for (const auto& [mark, prefix] : marks) {
     const size_t found = head.find(mark);
     if (found == std::string::npos) continue;

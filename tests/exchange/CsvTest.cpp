@@ -197,6 +197,12 @@ TEST_F(Csv, ABankOfTheUsersCountryWritesItsCodePage) {
                {"pl_PL", "SP\xD3\xA3KA", "SPÓŁKA"},
                {"pl_PL", "SPÓŁKA\nŻABKA", "SPÓŁKA ŻABKA"},
                {"pl_PL", "K\xD8\x42MAND\nCash \xA3\x32\x30", "KØBMAND Cash £20"},
+               {"pl_PL", "ALIEXPRESS 淘宝\nPrezent 🎁", "ALIEXPRESS 淘宝 Prezent 🎁"},
+               {"cs_CZ", "Pl\xE1\x9A\x9D", "Plášť"},
+               {"cs_CZ", "P\xF8\xEDjem", "Příjem"},
+               {"cs_CZ", "Caff\xE8 K\xF8\x62mand", "Caffè Købmand"},
+               {"ro_RO", "Bucure\xBAti", "Bucureşti"},
+               {"ro_RO", "N\xBA 5 Espa\xF1ol", "Nº 5 Español"},
                {"cs_CZ", "Dvo\xF8\xE1k\nTr\x9Ei\x9At\xEC", "Dvořák Tržiště"},
                {"hu_HU", "K\xF5szegi", "Kőszegi"},
                {"tr_TR", "\xDE\x65ker", "Şeker"},
@@ -260,6 +266,16 @@ TEST_F(Csv, EveryLineOfABanksTableComesInOnce) {
   checks.Comes = false;
   Import(april, checks);
   EXPECT_EQ(Register("Visa").mid(1), expected << "2016-04-01 -80 106 Rent");
+
+  // Alone, the first line doesn't tell that the file is Czech.
+  const auto restore = qScopeGuard([] { QLocale::setDefault(QLocale("en_US")); });
+  QLocale::setDefault(QLocale("cs_CZ"));
+  const QByteArray june = "6/1/2016,Brn\xECnec,-4\n";
+  Answers czech = bank;
+  Import(Write(june + "6/2/2016,Tr\x9Ei\x9At\xEC,-5\n"), czech);
+  czech.Comes = false;
+  Import(Write(june), czech);
+  EXPECT_EQ(Register("Visa").size(), 8);
 }
 
 TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {

@@ -83,6 +83,10 @@ TEST_F(StatementFile, InTheCodePageThatItsHeadNames) {
                 "\xAF"
                 "ABKA \x8CWIT",
                 "¯ABKA ŒWIT"},
+               {"8859-2",
+                "\xA3\xF3"
+                "d\xBC",
+                "Łódź"},
                {"9999", "M\xFCller", "Müller"}};
   for (const auto& [charset, name, read] : cases) {
     std::string text = Statements::Bank;
