@@ -12,6 +12,11 @@ std::vector<QRegularExpressionMatch> NumbersIn(const QString& text) {
   return numbers;
 }
 
+// A year of two digits that somebody types today
+bool IsNow(const QString& year) {
+  return year.size() == 2 && std::abs(2000 + year.toLongLong() - Date().Year()) <= 1;
+}
+
 Date InMonth(const Date& date, int64_t year, int64_t month, int64_t day) {
   Date result = date;
   result.SetDay(year, month, std::min(day, Date(year, month + 1, 0).Day()));
@@ -43,7 +48,19 @@ void DateEntry::Set(const Date& date) {
 }
 
 Date DateEntry::Value(const Date& time) const {
-  return InMonth(time, mValues[Year], mValues[Month], mValues[Day]);
+  const std::array<int64_t, 3> meant = Meant();
+  return InMonth(time, meant[Year], meant[Month], meant[Day]);
+}
+
+std::array<int64_t, 3> DateEntry::Meant() const {
+  const auto numbers = NumbersIn(mKeys);
+  if (mParts[0].Is != Year || !mFromFirst || numbers.empty() || numbers.size() > 2 || numbers[0].capturedLength() > 2)
+    return mValues;
+  int64_t month = numbers.size() == 2 ? numbers[0].captured().toLongLong() : mBefore[Month];
+  int64_t day = numbers.back().captured().toLongLong();
+  if (month > 12) std::swap(month, day);
+  const bool isDay = month >= 1 && month <= 12 && day >= 1 && day <= 31;
+  return isDay ? std::array{mBefore[Year], month, day} : mValues;
 }
 
 QString DateEntry::TextOf(int part) const {
@@ -166,6 +183,7 @@ void DateEntry::EraseDigit() {
 }
 
 void DateEntry::EraseNumber() {
+  if (!mBetween) mKeys.truncate(mKeys.lastIndexOf(u' ') + 1);
   SetTyped(QString());
 }
 
@@ -193,8 +211,9 @@ bool DateEntry::Read(const QString& text) {
   std::array<Unit, 3> order = {mParts[0].Is, mParts[1].Is, mParts[2].Is};
   if (numbers[0].capturedLength() == 4) {
     order = {Year, Month, Day};
-  } else if (numbers[2].capturedLength() == 4 && order[2] != Year) {
-    order = {Day, Month, Year};
+  } else if (order[2] != Year &&
+             (numbers[2].capturedLength() == 4 || (!IsNow(numbers[0].captured()) && IsNow(numbers[2].captured())))) {
+    order = {Day, Month, Year};  // nobody means the year 2005 by "05/01/27"
   }
   std::array<int64_t, 3> read;
   for (size_t i = 0; i < 3; ++i) read[order[i]] = NumberOf(order[i], numbers[i].captured());

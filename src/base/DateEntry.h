@@ -1,7 +1,8 @@
 // The three numbers of a date while the user types them, in the system's order. A day that the month doesn't have waits
 // for the month that is typed next: from 9 February, 3 1 0 3 gives 31 March. Until then Value is the month's last day.
 // Numbers that can't stand in the system's order tell the one that is meant: "2016-" at the start means year, month,
-// day, "31." on an American system day, month, year, and "10/31/2016" on a British one month, day, year.
+// day, "31." on an American system day, month, year, and "10/31/2016" on a British one month, day, year. Where the year
+// comes first, one or two short numbers are the day, or month and day, of the year that stood there.
 #pragma once
 
 #include "base/Date.h"
@@ -47,6 +48,7 @@ class DateEntry {
   static int LengthOf(Unit unit) { return unit == Year ? 4 : 2; }  // at most
   QString TextOf(int part) const;
   void SetTyped(const QString& typed);
+  std::array<int64_t, 3> Meant() const;  // by unit
 
   std::array<Part, 3> mParts;
   QString mBehind;

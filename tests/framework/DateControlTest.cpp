@@ -52,6 +52,8 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
                                {"en_GB", "1/13/17", "0017-01-13", "13/01/17"},
                                {"en_CA", "15/3/2017", "2017-03-15", "2017-03-15"},
                                {"en_CA", "12/15/2017", "2017-12-15", "2017-12-15"},
+                               {"sv_SE", "15d2017-04-05", "2017-04-05", "2017-04-05"},
+                               {"sv_SE", "2017", "2017-02-09", "2017-02-09"},
                                {"sk_SK", "5. 3. 2017", "2017-03-05", "5. 3. 2017"},
                                {"hu_HU", "2017. 03. 15.", "2017-03-15", "2017. 03. 15."},
                                {"ar_EG", "15/3/2017", "2017-03-15", "15/3/2017"},
@@ -94,6 +96,25 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
     EXPECT_EQ(window->Day->DateValue().SqlText(), typing.Date);
     EXPECT_EQ(window->Shown(), typing.Shown);
     EXPECT_EQ(window->Day->DateValue().Hour(), 0) << "The time of day stays";
+    window->Close();
+  }
+}
+
+TEST(DateControlTest, WhereTheYearComesFirstShortNumbersAreOneOnlyWhenItIsMeant) {
+  Locale locale("en_CA");
+  const QString now = QString::number(Date().Year() % 100), next = QString::number(Date().Year() % 100 + 1);
+  for (const auto& [typed, date] : {std::pair{"05/01/" + now, "00" + now + "-01-05"},
+                                    {"05/13/" + next, "00" + next + "-05-13"},
+                                    {now + "/01/05", "00" + now + "-01-05"},
+                                    {now + "/01/" + next, "00" + now + "-01-" + next},
+                                    {"09/01/05", "0009-01-05"},
+                                    {"15", "2016-02-15"},
+                                    {"3/15", "2016-03-15"},
+                                    {"2017/3", "2017-03-09"}}) {
+    auto window = Make<DateWindow>();
+    window->Show();
+    Drive::Type(typed);
+    EXPECT_EQ(window->Day->DateValue().SqlText(), date) << typed.toStdString();
     window->Close();
   }
 }
