@@ -2,6 +2,7 @@
 
 #include <QDialog>
 #include <QEventLoop>
+#include <QMouseEvent>
 #include <QThread>
 #include <QWindow>
 
@@ -14,6 +15,21 @@ constexpr char OpenedProperty[] = "tallywickeOpened";
 
 qulonglong Order(const QWidget* window) {
   return window->property(OpenedProperty).toULongLong();
+}
+
+// A mouse event shares its place with the device, and the next one moves it: it is made anew when its turn comes.
+std::function<void()> Delivery(QObject* receiver, const QEvent& event) {
+  if (!event.isPointerEvent())
+    return [receiver, kept = std::shared_ptr<QEvent>(event.clone())] {
+      QCoreApplication::sendEvent(receiver, kept.get());
+    };
+  const auto& mouse = static_cast<const QMouseEvent&>(event);
+  return [receiver, type = mouse.type(), inside = mouse.position(), inWindow = mouse.scenePosition(),
+          onScreen = mouse.globalPosition(), button = mouse.button(), buttons = mouse.buttons(),
+          modifiers = mouse.modifiers()] {
+    QMouseEvent kept(type, inside, inWindow, onScreen, button, buttons, modifiers);
+    QCoreApplication::sendEvent(receiver, &kept);
+  };
 }
 }  // namespace
 
@@ -31,8 +47,8 @@ void ModalLoop::Run() {
   if (!mWidget || mWidget->isHidden()) return;
   mLevel = QThread::currentThread()->loopLevel() + 1;
   mLoop->exec();
-  for (auto& [receiver, event] : std::exchange(mKept, {})) {
-    if (receiver) QCoreApplication::postEvent(receiver, event.release());
+  for (auto& [receiver, deliver] : std::exchange(mKept, {})) {
+    if (receiver) QMetaObject::invokeMethod(receiver, std::move(deliver), Qt::QueuedConnection);
   }
 }
 
@@ -52,7 +68,7 @@ bool ModalLoop::Keep(QObject* receiver, const QEvent* event) {
     return false;
   ModalLoop& newest = *running.back();
   if (!newest.mEnding || newest.mLevel != QThread::currentThread()->loopLevel()) return false;
-  newest.mKept.emplace_back(receiver, event->clone());
+  newest.mKept.emplace_back(receiver, Delivery(receiver, *event));
   return true;
 }
 

@@ -29,7 +29,7 @@ class ModalLoop {
   std::unique_ptr<QEventLoop> mLoop;
   int mLevel = 0;  // among all loops of Qt
   bool mEnding = false;
-  std::vector<std::pair<QPointer<QObject>, std::unique_ptr<QEvent>>> mKept;
+  std::vector<std::pair<QPointer<QObject>, std::function<void()>>> mKept;  // with what delivers them
 };
 
 // Shows the dialog above the parent, or above the front window, and waits. Gives its result, 0 when it was closed.

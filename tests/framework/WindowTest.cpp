@@ -35,6 +35,23 @@ Ref<Form> WithButtons(const QStringList& captions) {
 }
 }  // namespace
 
+TEST(WindowTest, ClicksThatWaitForAWindowToCloseKeepTheirPlaces) {
+  QStringList pressed;
+  const auto form = WithButtons({"first", "second"});
+  for (int i = 0; i < 2; ++i)
+    form->The<PushButton>(i)->Action = [&, i] { pressed += form->The<PushButton>(i)->Caption(); };
+  form->Show();
+  Drive::WhenModal([&](Window& window) {
+    window.Close();
+    for (int i = 0; i < 2; ++i) Drive::Click(form->The<PushButton>(i));
+    EXPECT_TRUE(pressed.isEmpty());
+  });
+  Make<Form>()->ShowModal();
+  Drive::Settle();
+  EXPECT_EQ(pressed.join(", "), "first, second");
+  form->Close();
+}
+
 TEST(WindowTest, EverythingIsOpenWhenTheWindowIsMadeAlsoWhenItIsNeverShown) {
   QStringList log;
   {
