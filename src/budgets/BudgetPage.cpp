@@ -35,9 +35,9 @@ void BudgetPage::CreateSums(const On& page) {
     return mWindow.Add<Label>(text, place, Lock::Left | Lock::Top, page);
   };
   IncomeLabel = label("Income", {317, 12, 74, 27});
-  PlusLabel = label("+", {396, 16, 12, 20});
+  PlusLabel = label("+", {396, 16, 24, 20});
   ExpensesLabel = label("Expenses", {443, 12, 85, 27});
-  EqualLabel = label("=", {534, 16, 8, 20});
+  EqualLabel = label("=", {534, 16, 24, 20});
   DifferenceLabel = label("Difference", {579, 12, 113, 27});
   ActualIncome = label("000", {317, 41, 115, 20});
   ActualExpenses = label("000", {443, 41, 115, 20});
@@ -165,7 +165,7 @@ void BudgetPage::PopulateSums(const BudgetComparison& budget) {
   FitSums();
 }
 
-// The columns are wide enough for every sum, in the size of text that the user wants.
+// Each column is wide enough for its sums, in the size of text that the user wants.
 void BudgetPage::FitSums() {
   const std::vector<Label*> columns[] = {
       {IncomeLabel, ActualIncome, BudgetedIncome, IncomeDifference},
@@ -178,18 +178,18 @@ void BudgetPage::FitSums() {
   g.SetTextUnitPoints();
   g.SetTextSize(textSize);
 
-  const int64_t old = std::exchange(mWidening, 0);
-  for (const auto& column : columns)
-    for (const Label* label : column)
-      if (label->Text().size() > 1)
-        mWidening = std::max(mWidening, static_cast<int64_t>(g.StringWidth(label->Text())) + 6 - label->Width() + old);
   int64_t shift = 0;
-  for (const auto& column : columns) {
-    for (Label* label : column) {
+  for (size_t i = 0; i < mWidenings.size(); ++i) {
+    const int64_t old = std::exchange(mWidenings[i], 0);
+    for (const Label* label : columns[i])
+      mWidenings[i] =
+          std::max(mWidenings[i], static_cast<int64_t>(g.StringWidth(label->Text())) + 6 - label->Width() + old);
+    const int64_t more = mWidenings[i] - old;
+    for (Label* label : columns[i]) {
       label->SetTextSize(textSize);
-      label->SetBounds({label->Left() + shift, label->Top(), label->Width() + mWidening - old, label->Height()});
+      label->SetBounds({label->Left() + shift, label->Top(), label->Width() + more, label->Height()});
     }
-    shift += mWidening - old;
+    shift += more;
   }
 }
 

@@ -67,5 +67,5 @@ class BudgetPage : public FileUser {
   MainWindow& mWindow;
   UI::DateRange mPeriod;  // that is shown
   int64_t mOpenedRow = -1;
-  int64_t mWidening = 0;  // by so much each column of sums is wider than designed
+  std::array<int64_t, 4> mWidenings = {};  // by so much the columns of sums are wider than designed
 };

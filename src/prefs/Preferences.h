@@ -29,7 +29,7 @@ inline bool ClearNewTransaction = false;
 inline bool DontClearImportedTransaction = false;
 inline QString BackupFolder;  // set at start-up
 inline QString LastUpdateCheck = QStringLiteral("1990-01-01");
-inline QString Untold;  // what was told when nobody was there: the next start tells it
+inline QString Untold;           // what was told when nobody was there: the next start tells it
 inline QString PrinterSettings;  // never stored
 
 // Register and budget. What they show of the time:
@@ -52,7 +52,7 @@ struct RegisterColumns {
 constexpr RegisterColumns DefaultColumns{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
 inline RegisterColumns Columns = DefaultColumns;
 // How wide it is with text of normal size. A width that the user never changed grows with the text.
-constexpr RegisterColumns DefaultColumnWidths{120, 85, 114, 76, 76, 144, 184, 88, 32, 88};
+constexpr RegisterColumns DefaultColumnWidths{120, 85, 114, 88, 88, 144, 184, 88, 32, 88};
 inline RegisterColumns ColumnWidths = DefaultColumnWidths;
 
 // Folders of the side list

@@ -248,12 +248,12 @@ TEST_F(Register, RemembersOrderAndWidths) {
   program.Window->RefreshWindowContents(true, true);
   Drive::Settle();
   EXPECT_EQ(List().WidthActual(Preferences::Columns.Payee), 150);
-  EXPECT_EQ(List().WidthActual(Preferences::Columns.Debit), 106);
+  EXPECT_EQ(List().WidthActual(Preferences::Columns.Debit), 123);
   Preferences::TextSize = 0;
   program.Window->RefreshWindowContents(true, true);
   Drive::Settle();
   EXPECT_EQ(List().WidthActual(Preferences::Columns.Payee), 150);
-  EXPECT_EQ(List().WidthActual(Preferences::Columns.Debit), 76);
+  EXPECT_EQ(List().WidthActual(Preferences::Columns.Debit), 88);
   EXPECT_EQ(program.Window->MainWindowSplitter->Position(), 305);
   Preferences::ColumnWidths = Preferences::DefaultColumnWidths;
 }
