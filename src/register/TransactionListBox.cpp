@@ -1,6 +1,7 @@
 #include "register/TransactionListBox.h"
 
 #include "app/App.h"
+#include "base/Number.h"
 #include "base/Text.h"
 #include "controls/ButtonResultWindow.h"
 #include "data/Deletes.h"
@@ -9,6 +10,7 @@
 #include "framework/ModalLoop.h"
 #include "prefs/Preferences.h"
 #include "register/RegisterColumns.h"
+#include "ui/Format.h"
 #include "ui/HideShowListBox.h"
 #include "ui/OpenItemWindow.h"
 #include "ui/OpenWindow.h"
@@ -66,13 +68,21 @@ QString Typeable(QString text) {
 
 void TransactionListBox::Search(const QString& text) {
   HideShowListBox::ShowAllRows(*this);
-  const QString wanted = Typeable(Trim(text));
+  const QString wanted = Typeable(Trim(text)), mark = Typeable(UI::GetThousandsSeparator());
+  // Few people type the marks between the thousands, and in India they stand elsewhere: 1,23,456.
+  const QString figures = ReplaceAll(wanted, mark, "");
+  const double number = ToNumber(wanted);
+  const bool hasThousands = IsNumber(wanted) && std::abs(number) >= 1000 && ToNumber(figures) == number;
+  const Preferences::RegisterColumns& at = Preferences::Columns;
   const int64_t columns = ColumnCount();
   const auto isFound = [&](int64_t row) {
     bool found = wanted.isEmpty();
     for (int64_t column = 0; column < columns && !found; ++column)
       found = Contains(Typeable(Cell(row, column)), wanted);
-    return found;
+    if (found || !hasThousands) return found;
+    const auto amounts = {at.Debit, at.Credit, at.Balance, at.ClearedBalance};
+    return std::ranges::any_of(
+        amounts, [&](int64_t column) { return Contains(ReplaceAll(Typeable(Cell(row, column)), mark, ""), figures); });
   };
   for (int64_t row = ListCount() - 1; row >= 0; --row)
     if ((mHidesReconciled && UI::IsReconciled(*this, row)) || !isFound(row)) HideShowListBox::HideRow(*this, row);

@@ -205,8 +205,11 @@ TEST_F(Register, HiddenReconciledRowsCountAndStayHidden) {
 }
 
 TEST_F(Register, AmountsAreFoundWithTheMarksOfAnyKeyboard) {
+  File().Add("Transactions",
+             {{"AccountID", File().Checking}, {"TransactionDate", Date(2016, 3, 5)}, {"Withdrawal", 123456.78}});
   const std::pair<const char*, const char*> cases[] = {
-      {"de_CH", "2'500.00"}, {"fr_FR", "2 500,00"}, {"de_AT", "2 500,00"}};
+      {"de_CH", "2'500.00"}, {"fr_FR", "2 500,00"}, {"de_AT", "2 500,00"},   {"en_US", "2500.00"},
+      {"fr_FR", "2500"},     {"de_DE", "-123456"},  {"en_IN", "1,23,456.78"}};
   for (const auto& [country, typed] : cases) {
     QLocale::setDefault(QLocale(country));
     Page().RefreshPage();
