@@ -1,10 +1,12 @@
 // The text field that stands over a cell while it is edited.
+#include <QElapsedTimer>
+
 #include "framework/ListBoxState.h"
 #include "framework/TextField.h"
 
 class ListBox::CellField : public TextField {
  public:
-  explicit CellField(ListBox& list) : mList(list) {}
+  explicit CellField(ListBox& list) : mList(list) { mOpened.start(); }
 
   const ListRow* Row = nullptr;
   int64_t Column = 0;
@@ -27,6 +29,9 @@ class ListBox::CellField : public TextField {
       if (reason != Qt::PopupFocusReason && reason != Qt::ActiveWindowFocusReason) mList.mState->EndEdit(true);
       return false;
     }
+    // The second press of a double-click on the cell: all stays selected, so that what is typed takes its place.
+    const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
+    if (isPress && mOpened.elapsed() < QApplication::doubleClickInterval()) return true;
     if (TextField::QtEvent(target, event)) return true;
     if (event->type() != QEvent::KeyPress) return false;
     const int key = static_cast<QKeyEvent*>(event)->key();
@@ -40,6 +45,7 @@ class ListBox::CellField : public TextField {
  private:
   ListBox& mList;
   QWidget* mWindow = nullptr;
+  QElapsedTimer mOpened;
 };
 
 TextField* ListBox::CellEditor() const {
