@@ -24,7 +24,14 @@ struct Reading {
   bool Whole = false;  // nothing stands behind the number
 };
 
-Reading Read(const QString& text, bool otherMarkIsPoint = false) {
+// What a full stop is where the system has a comma, and a comma where it has a full stop.
+enum class OtherMark { AsUsual, IsPoint, Groups };
+
+OtherMark OtherMarkWith(int64_t decimals) {
+  return decimals < 3 ? OtherMark::Groups : OtherMark::AsUsual;
+}
+
+Reading Read(const QString& text, OtherMark otherMark = OtherMark::AsUsual) {
   const QString point = SystemDecimalPoint(), group = SystemGroupSeparator();
   const bool softGroups = !group.isEmpty() && IsSoftMark(group[0]);
   const QString typed = PlainDigits(text).replace(u'\u066B', point).replace(u'\u066C', group).trimmed();
@@ -40,22 +47,24 @@ Reading Read(const QString& text, bool otherMarkIsPoint = false) {
   if (!plain.isEmpty() || typed.startsWith(u'+')) ++at;
 
   // Keypads and habits of another country bring the other mark: a full stop where the system has a comma, a comma where
-  // it has a full stop. A single one is a decimal mark too, unless it groups digits as the system does.
+  // it has a full stop. A single one is a decimal mark too, unless it groups digits as the system does, or as money.
   const QChar other = point == u"." ? u',' : u'.', otherGroup = point == u"." ? u'.' : u',';
   qsizetype mark = typed.indexOf(point);
   const qsizetype stop = typed.indexOf(other);
   bool foreign = false;
   if (stop >= 0 && stop > mark && typed.indexOf(other, stop + 1) < 0) {
     const qsizetype decimals = digitsFrom(stop + 1), before = stop - at;
-    const bool groups = QStringView(group) == QStringView(&other, 1);
+    const bool groups = otherMark == OtherMark::Groups || QStringView(group) == QStringView(&other, 1);
     // Behind the system's mark it is one only when that mark stands where groups end: not in "12,50.".
     foreign = mark >= 0 ? decimals > 0 && (stop - mark) % 4 == 0
-                        : otherMarkIsPoint || !groups || decimals != 3 || before < 1 || before > 3 || typed[at] == u'0';
+                        : otherMark == OtherMark::IsPoint || !groups || decimals != 3 || before < 1 || before > 3 ||
+                              typed[at] == u'0';
   }
   if (foreign) mark = stop;
 
   const auto isGroup = [&](QChar c) {
-    return (softGroups && IsSoftMark(c)) || QStringView(group) == QStringView(&c, 1) || (foreign && c == otherGroup);
+    return (softGroups && IsSoftMark(c)) || QStringView(group) == QStringView(&c, 1) ||
+           (foreign ? c == otherGroup : otherMark == OtherMark::Groups && c == other);
   };
   // Three digits make a group; two where another one follows, as in India: 12,34,567.
   const auto endsGroup = [&](qsizetype i) {
@@ -142,16 +151,16 @@ int64_t ToInteger(double value) {
   return static_cast<int64_t>(value);
 }
 
-double ToNumber(const QString& text) {
-  return Read(text).Value;
+double ToNumber(const QString& text, int64_t decimals) {
+  return Read(text, OtherMarkWith(decimals)).Value;
 }
 
-bool IsNumber(const QString& text) {
-  return Read(text).Whole;
+bool IsNumber(const QString& text, int64_t decimals) {
+  return Read(text, OtherMarkWith(decimals)).Whole;
 }
 
 double ToNumberNear(const QString& text, double expected) {
-  const double grouped = Read(text).Value, decimal = Read(text, true).Value;
+  const double grouped = Read(text).Value, decimal = Read(text, OtherMark::IsPoint).Value;
   return expected != 0 && grouped * decimal > expected * expected ? decimal : grouped;
 }
 

@@ -9,8 +9,11 @@ double Val(const QString& text);
 int64_t IntegerVal(const QString& text);
 int64_t ToInteger(double value);  // cut toward zero; the nearest end of the range for a value beyond it
 
-double ToNumber(const QString& text);
-bool IsNumber(const QString& text);
+// With less than three decimals, as most money has, the other mark before three digits groups them: "1.234" is 1234
+// also where the system writes 1 234,00.
+constexpr int64_t AnyDecimals = std::numeric_limits<int64_t>::max();
+double ToNumber(const QString& text, int64_t decimals = AnyDecimals);
+bool IsNumber(const QString& text, int64_t decimals = AnyDecimals);
 inline int Compare(double a, double b) {
   return a < b ? -1 : b < a ? 1 : 0;
 }

@@ -66,10 +66,11 @@ void BudgetWindow::CreateControls() {
   };
   BudgetList->CellAction = [this](int64_t row, int64_t column) {
     if (column == AmountColumn)
-      BudgetList->SetCell(row, column, UI::FormatAmount(ToNumber(BudgetList->Cell(row, column))));
+      BudgetList->SetCell(row, column,
+                          UI::FormatAmount(ToNumber(BudgetList->Cell(row, column), App().BaseDecimalPlaces())));
   };
   AddCategoryButton->Action = [this] { AddCategoryButton_Action(); };
-  UnbudgetedExpensesField->LostFocus = [this] { UI::WriteOut(*UnbudgetedExpensesField); };
+  UI::TakeMoney(*UnbudgetedExpensesField, [] { return App().BaseDecimalPlaces(); });
   Bind(
       "UnbudgetedExpenses",
       [this](const auto& stored) { UnbudgetedExpensesField->SetText(UI::FormatAmount(stored.Money())); },

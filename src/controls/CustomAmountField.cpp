@@ -1,6 +1,5 @@
 #include "controls/CustomAmountField.h"
 
-#include "base/Number.h"
 #include "base/Text.h"
 #include "controls/Expression.h"
 #include "framework/Keys.h"
@@ -33,8 +32,9 @@ void CustomAmountField::Event_LostFocus() {
 
 std::optional<double> CustomAmountField::Value() const {
   const QString text = Trim(Text());
-  const double value = ToNumber(text);
-  return IsNumber(text) && Currency::Holds(value) ? std::optional(value) : std::nullopt;
+  const int64_t decimals = Decimals();
+  const double value = ToNumber(text, decimals);
+  return IsNumber(text, decimals) && Currency::Holds(value) ? std::optional(value) : std::nullopt;
 }
 
 // Return on a plain number goes on to the window's default button; on an expression it only works that out.
@@ -50,8 +50,10 @@ bool CustomAmountField::CheckExpression() {
   QString text = Trim(Text());
   if (text.isEmpty() || mGaveUp) return false;
 
-  const std::optional<double> result = IsNumber(text) ? std::nullopt : Evaluate(text);
-  const bool failed = !result && !IsNumber(text);
+  const int64_t decimals = Decimals();
+  const bool isNumber = IsNumber(text, decimals);
+  const std::optional<double> result = isNumber ? std::nullopt : Evaluate(text, decimals);
+  const bool failed = !result && !isNumber;
   if (result) text = ToText(*result);
   if (failed) {
     // A currency sign or a few letters in front of something else are dropped.

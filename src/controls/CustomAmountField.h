@@ -2,7 +2,7 @@
 // field; what can't be worked out stays as it was typed, and is no amount.
 #pragma once
 
-#include "base/Currency.h"
+#include "base/Number.h"
 #include "framework/TextField.h"
 
 class Window;
@@ -13,6 +13,8 @@ class CustomAmountField : public TextField {
   static void Pair(CustomAmountField& debit, CustomAmountField& credit);
 
   bool AllowNegative = false;
+  // Those of the money that the field is for. Rates, prices and numbers of shares can have any.
+  std::function<int64_t()> Decimals = [] { return AnyDecimals; };
   // Whether the user has changed the text since he came into the field.
   bool IsEdited() const { return Text() != mEntered; }
   // Return and shortcuts press a button without leaving the field. What leaving does to a typed amount happens now.

@@ -1,7 +1,5 @@
 #include "controls/Expression.h"
 
-#include "base/Number.h"
-
 namespace {
 
 struct Failure {};
@@ -9,7 +7,7 @@ struct Failure {};
 // Reads from left to right; a bracket is read by a reader of its own kind on the same text.
 class Reader {
  public:
-  explicit Reader(const QString& text) : mText(text) {}
+  Reader(const QString& text, int64_t decimals) : mText(text), mDecimals(decimals) {}
 
   double All() {
     const double result = Sum();
@@ -30,7 +28,7 @@ class Reader {
   // is empty or ends with an operator is worth 0.
   double Sum() {
     if (AtEnd()) return 0;
-    std::vector<double> values{Operand()};
+    std::vector<double> values{Operand({})};
     std::vector<QChar> operators;
     while (!AtEnd()) {
       const QChar sign = Next();
@@ -38,7 +36,7 @@ class Reader {
       ++mAt;
       if (AtEnd()) return 0;
       operators.push_back(sign);
-      values.push_back(Operand());
+      values.push_back(Operand(sign));
     }
     Work(values, operators, u"^");
     Work(values, operators, u"*/");
@@ -74,10 +72,10 @@ class Reader {
   }
 
   // A number or a bracket, with a sign that belongs to it: -3^2 is 9.
-  double Operand() {
+  double Operand(QChar before) {
     const bool negative = Next() == '-';
     if (negative) ++mAt;
-    const double value = Next() == '(' ? Bracket() : Number();
+    const double value = Next() == '(' ? Bracket() : Number(before);
     return negative ? -value : value;
   }
 
@@ -89,21 +87,24 @@ class Reader {
     return value;
   }
 
-  double Number() {
+  double Number(QChar before) {
     const qsizetype start = mAt;
     while (mAt < mText.size() && !IsOperator(mText[mAt]) && mText[mAt] != '(' && mText[mAt] != ')') ++mAt;
     const QString number = mText.mid(start, mAt - start).trimmed();
-    if (!IsNumber(number)) throw Failure();
-    return ToNumber(number);
+    const bool isFactor = QStringView(u"*/^").contains(before) || QStringView(u"*^").contains(Next());
+    const int64_t decimals = isFactor ? AnyDecimals : mDecimals;
+    if (!IsNumber(number, decimals)) throw Failure();
+    return ToNumber(number, decimals);
   }
 
   const QString& mText;
+  const int64_t mDecimals;
   qsizetype mAt = 0;
 };
 
 }  // namespace
 
-std::optional<double> Evaluate(const QString& expression) {
+std::optional<double> Evaluate(const QString& expression, int64_t decimals) {
   QString text = expression.trimmed();
   for (QChar& c : text) {
     if (c == '[' || c == '{') c = '(';
@@ -113,7 +114,7 @@ std::optional<double> Evaluate(const QString& expression) {
   // Each bracket costs room on the stack.
   if (text.isEmpty() || text.size() > 1000) return std::nullopt;
   try {
-    const double result = Reader(text).All() + 0.0;  // no negative zero
+    const double result = Reader(text, decimals).All() + 0.0;  // no negative zero
     if (!std::isfinite(result)) return std::nullopt;
     // The digits that a double surely holds: 0.1+0.2 is 0.3.
     return QString::number(result, 'g', 15).toDouble();

@@ -29,7 +29,8 @@ int64_t MostDecimals() {
 
 void Tidy(CustomAmountField& field) {
   const QString text = Trim(field.Text());
-  if (!text.isEmpty()) field.SetText(UI::FormatAmount(ToNumber(text), true, MostDecimals()));
+  const int64_t decimals = field.Decimals();
+  if (!text.isEmpty()) field.SetText(UI::FormatAmount(ToNumber(text, decimals), true, decimals));
 }
 
 }  // namespace
@@ -72,7 +73,10 @@ void FindWindow::CreateControls() {
   Switch(*MemoCheck, {MemoField});
   Switch(*CategoryCheck, {CategoryCombo});
 
-  for (CustomAmountField* field : {AmountField1, AmountField2}) field->LostFocus = [field] { Tidy(*field); };
+  for (CustomAmountField* field : {AmountField1, AmountField2}) {
+    field->Decimals = MostDecimals;
+    field->LostFocus = [field] { Tidy(*field); };
+  }
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
   OKCancelButtonsContainer1->CancelAction = [this] { PrintCustomListBox::Print(*TxList, Title()); };
   AddMenuHandler("FilePrint", [this] { OKCancelButtonsContainer1->CancelButton->Push(); });

@@ -63,6 +63,8 @@ void InvestmentTransactionContainer::CreateControls() {
     field->SetAlignment(TextField::AlignRight);
     field->LostFocus = [this, field] { AmountField_LostFocus(*field); };
   }
+  for (CustomAmountField* field : {DividendField, FeeField, TotalField})
+    field->Decimals = [this] { return UI::TypedDecimals(mAccountID); };
   EntryPanel::CreateControls();
 }
 
@@ -236,8 +238,7 @@ void InvestmentTransactionContainer::MakeRoomForRate() {
 void InvestmentTransactionContainer::AmountField_LostFocus(CustomAmountField& field) {
   if (field.IsEdited() && field.Value()) {
     // "43.125" can mean thousands; a price is read as the one that is nearer to the present one.
-    const double present = &field == PriceField ? mPresentPrice.ToDouble() : 0;
-    const double typed = ToNumberNear(field.Text(), present);
+    const double typed = &field == PriceField ? ToNumberNear(field.Text(), mPresentPrice.ToDouble()) : *field.Value();
     field.SetText(PriceText(&field == TotalField ? Booked(typed) : Currency(typed)));
   }
   if (&field != TotalField) return UpdateTotal();

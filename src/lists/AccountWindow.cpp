@@ -64,10 +64,8 @@ void AccountWindow::CreateControls() {
 
   TypePopup->Change = [this] { TypePopup_Change(); };
   ConfigureOfxButton->Action = [this] { ConfigureOfxButton_Action(); };
-  InitialBalanceField->LostFocus = [this] { LeaveAmount(*InitialBalanceField); };
-  InterestField->LostFocus = [this] {
-    if (Type().Type == Loan) LeaveAmount(*InterestField);
-  };
+  UI::TakeMoney(*InitialBalanceField, [this] { return Decimals(); });
+  UI::TakeMoney(*InterestField, [this] { return Type().Type == Loan ? Decimals() : AnyDecimals; });
 }
 
 const AccountWindow::Kind& AccountWindow::Type() const {
@@ -87,10 +85,13 @@ Currency AccountWindow::Opening() const {
   return Type().Type == Loan ? balance + Interest() : balance;
 }
 
+int64_t AccountWindow::Decimals() const {
+  return App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID());
+}
+
 // With all decimals that the account can have, so that nothing is lost when the text is read again.
 QString AccountWindow::AmountText(Currency amount) const {
-  const int64_t decimals = App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID());
-  return UI::FormatAmount(amount, true, std::max(App().BaseDecimalPlaces(), decimals));
+  return UI::FormatAmount(amount, true, std::max(App().BaseDecimalPlaces(), Decimals()));
 }
 
 void AccountWindow::PopulateFields() {
@@ -151,11 +152,6 @@ void AccountWindow::ConfigureOfxButton_Action() {
   mOnlineSettings = setup->Settings;
   mHasNewOnlineSettings = true;
   RecordButtonsContainer1->RecordButton->SetFocus();  // Return saves now, and doesn't open the set-up again
-}
-
-// An amount that nobody changed keeps all its decimals.
-void AccountWindow::LeaveAmount(CustomAmountField& field) const {
-  if (field.IsEdited()) UI::WriteOut(field, App().MainDatabase->GetCurrencyDecimalPlaces(CurrencyID()));
 }
 
 bool AccountWindow::ConfirmChanges() const {

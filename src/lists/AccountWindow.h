@@ -43,12 +43,12 @@ class AccountWindow : public ItemWindow {
   int64_t CurrencyID() const;
   Currency Interest() const;  // 0 for a type without
   Currency Opening() const;   // a loan's with its charges
+  int64_t Decimals() const;   // of the account's money
   QString AmountText(Currency amount) const;
 
   void TypePopup_Change();
   void ChangeInterest();
   void ConfigureOfxButton_Action();
-  void LeaveAmount(CustomAmountField& field) const;
   bool ConfirmChanges() const;
 
   Data::OnlineSettings mOnlineSettings;

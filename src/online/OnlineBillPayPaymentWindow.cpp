@@ -35,7 +35,7 @@ void OnlineBillPayPaymentWindow::CreateControls() {
 
   PayeePopup->Change = [this] { PayeePopup_Change(); };
   AddPayeeButton->Action = [this] { AddPayeeButton_Action(); };
-  AmountField->LostFocus = [this] { UI::WriteOutTyped(*AmountField, mAccountID); };
+  UI::TakeMoney(*AmountField, [this] { return UI::TypedDecimals(mAccountID); });
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
   Timer1.Action = [this] { PopulatePayeePopup(Order.PayeeListId); };
 }

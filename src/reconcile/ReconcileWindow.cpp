@@ -22,7 +22,7 @@ void ReconcileWindow::CreateControls() {
   Add<CustomHelpButton>("Reconciling Accounts.html", {11, 169, 34, 21});
   OKCancelButtonsContainer1 = Add<OKCancelButtonsContainer>({118, 165, 221, 32}, Lock::Right | Lock::Bottom);
 
-  BalanceField->LostFocus = [this] { UI::WriteOutTyped(*BalanceField, mAccountID); };
+  UI::TakeMoney(*BalanceField, [this] { return UI::TypedDecimals(mAccountID); });
   OKCancelButtonsContainer1->OKAction = [this] { OKAction(); };
 }
 

@@ -98,7 +98,7 @@ void ReminderWindow::CreateTransactionPage() {
   NumberCombo->Open = [this] { UI::PopulateNumberPopup(*NumberCombo, {Data::PendingCheck, Data::NextCheckNumber}); };
   CustomAmountField::Pair(*DebitField, *CreditField);
   for (CustomAmountField* field : {DebitField, CreditField})
-    field->LostFocus = [this, field] { UI::WriteOutTyped(*field, SourceAccountID()); };
+    UI::TakeMoney(*field, [this] { return UI::TypedDecimals(SourceAccountID()); });
   SplitButton->Action = [this] { SplitButton_Action(); };
 
   // An account that isn't offered leaves no other one chosen in its place.

@@ -30,7 +30,7 @@ SplitLineFields::SplitLineFields(Window& window, const Design& design, int64_t a
 
   CustomAmountField::Pair(*SWithdrawalField, *SDepositField);
   for (CustomAmountField* field : {SWithdrawalField, SDepositField})
-    field->LostFocus = [this, field] { UI::WriteOutTyped(*field, mAccountId); };
+    UI::TakeMoney(*field, [this] { return UI::TypedDecimals(mAccountId); });
 }
 
 void SplitLineFields::FillCategories() {

@@ -83,7 +83,7 @@ void TransactionContainer::CreateControls() {
   CategoryCombo->LostFocus = [this] { CheckShowRate(); };
   CustomAmountField::Pair(*DebitField, *CreditField);
   for (CustomAmountField* field : {DebitField, CreditField})
-    field->LostFocus = [this, field] { UI::WriteOutTyped(*field, mAccountID); };
+    UI::TakeMoney(*field, [this] { return UI::TypedDecimals(mAccountID); });
   TSplitButton->Action = [this] { TSplitButton_Action(); };
   SplitTimer.Action = [this] { TSplitButton->Push(); };
   PayOnlineButton->Action = [this] { PayOnlineButton_Action(); };

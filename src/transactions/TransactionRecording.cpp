@@ -29,7 +29,7 @@ void TransactionContainer::FinishTyping() {
 // What a reminder brings, or was typed for another account, can have more decimals than this one's money.
 void TransactionContainer::FitAmounts() {
   if (!HasChanged(Fields(), "AccountID")) return;
-  for (CustomAmountField* field : {DebitField, CreditField}) UI::WriteOut(*field, UI::TypedDecimals(mAccountID));
+  for (CustomAmountField* field : {DebitField, CreditField}) UI::WriteOut(*field);
   ShowSplits();
 }
 

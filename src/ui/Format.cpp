@@ -44,15 +44,19 @@ int64_t FieldDecimals(int64_t accountId) {
 
 int64_t TypedDecimals(int64_t accountId) {
   Data::Database& database = *App().MainDatabase;
-  return database.IsAccountId(accountId) ? database.GetAccountDecimalPlaces(accountId) : BaseDecimals;
+  return database.IsAccountId(accountId) ? database.GetAccountDecimalPlaces(accountId) : App().BaseDecimalPlaces();
 }
 
-void WriteOut(CustomAmountField& field, int64_t decimals) {
-  if (field.Value()) field.SetText(FormatAmount(field.Amount(), true, decimals));
+void TakeMoney(CustomAmountField& field, std::function<int64_t()> decimals) {
+  field.Decimals = std::move(decimals);
+  field.LostFocus = [&field] {
+    if (field.IsEdited()) WriteOut(field);
+  };
 }
 
-void WriteOutTyped(CustomAmountField& field, int64_t accountId) {
-  if (field.IsEdited()) WriteOut(field, TypedDecimals(accountId));
+void WriteOut(CustomAmountField& field) {
+  const int64_t decimals = field.Decimals();
+  if (decimals != AnyDecimals && field.Value()) field.SetText(FormatAmount(field.Amount(), true, decimals));
 }
 
 void ShowAmount(Currency amount, CustomAmountField& debit, CustomAmountField& credit, int64_t decimals) {

@@ -25,10 +25,11 @@ QColor AmountColor(const QString& amount);  // shows at a glance which way the m
 // and the account's, so that nothing of the amount is lost.
 int64_t FieldDecimals(int64_t accountId);
 int64_t TypedDecimals(int64_t accountId);  // for what is typed: those of the account's money
-// The amount in a field with these decimals. What is no amount stays as it was typed.
-void WriteOut(CustomAmountField& field, int64_t decimals = BaseDecimals);
-// When the user leaves the field: what he typed. An amount that he didn't change keeps its decimals.
-void WriteOutTyped(CustomAmountField& field, int64_t accountId);
+// The field takes money with so many decimals, and is written out when the user leaves it. An amount that he didn't
+// change keeps its own.
+void TakeMoney(CustomAmountField& field, std::function<int64_t()> decimals);
+// The amount in the field with its decimals. What is no amount stays as it was typed.
+void WriteOut(CustomAmountField& field);
 // Without its sign, in the field of its side; the other one is empty.
 void ShowAmount(Currency amount, CustomAmountField& debit, CustomAmountField& credit, int64_t decimals);
 

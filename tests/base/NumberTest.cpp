@@ -78,6 +78,35 @@ TEST_F(NumberTest, TypedTextsAreReadAsTheirCountryWritesThem) {
   }
 }
 
+TEST_F(NumberTest, MoneyWithoutAThirdDecimalHasThousands) {
+  const struct {
+    const char* Country;
+    const char* Text;
+    double Value;
+    int64_t Decimals = 2;
+  } cases[] = {
+      {"pl_PL", "1.234", 1234},
+      {"pl_PL", "-1.234", -1234},
+      {"pl_PL", "1.234,50", 1234.5},
+      {"pl_PL", "1.234.567", 1234567},
+      {"pl_PL", "1,234.50", 1234.5},
+      {"pl_PL", "1,234", 1.234},
+      {"pl_PL", "0.125", 0.125},
+      {"pl_PL", "12.50", 12.5},
+      {"pl_PL", "1234.567", 1234.567},
+      {"pl_PL", "1.234", 1.234, 3},
+      {"pl_PL", "1.234", 1.234, AnyDecimals},
+      {"de_CH", "1,234", 1234},
+      {"en_US", "1.234", 1.234},
+      {"C", "1,234", 1234},
+  };
+  for (const auto& one : cases) {
+    QLocale::setDefault(QLocale(one.Country));
+    EXPECT_EQ(ToNumber(one.Text, one.Decimals), one.Value) << one.Country << ' ' << one.Text;
+    EXPECT_TRUE(IsNumber(one.Text, one.Decimals)) << one.Country << ' ' << one.Text;
+  }
+}
+
 TEST_F(NumberTest, AnAmbiguousRateIsTheReadingNearerToTheExpectedOne) {
   QLocale::setDefault(QLocale("de_DE"));
   EXPECT_EQ(ToNumberNear("1.125", 0.8), 1.125);

@@ -73,6 +73,18 @@ TEST_F(BudgetWindowTest, SavesWhatIsBeingTypedHoweverTheCellIsLeft) {
   EXPECT_EQ(Items(budget), "Pets 30 | Checking 7 | Savings 5 | Travel 12 | Food 1234.5 | Salary 12.5");
 }
 
+TEST_F(BudgetWindowTest, WhatIsTypedAfterADoubleClickTakesThePlaceOfTheAmount) {
+  QLocale::setDefault(QLocale("pl_PL"));
+  const auto restored = qScopeGuard([] { QLocale::setDefault(QLocale::system()); });
+  const auto window = Make<BudgetWindow>(-1);
+  window->Show();
+  window->NameField->SetText("Usual");
+  Drive::DoubleClickCell(window->BudgetList, RowOf(*window, "Food"), 1);
+  Drive::Type("1.300");
+  Drive::Click(window->RecordButtonsContainer1->RecordButton);
+  EXPECT_EQ(Items(window->ItemId()), "Food 1300");
+}
+
 TEST_F(BudgetWindowTest, LeavesAloneWhatNobodyChanged) {
   file->SQLExecuteSafe("UPDATE Currencies SET Decimals = 0");
   file->BaseDecimalPlaces = 0;

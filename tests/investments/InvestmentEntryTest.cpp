@@ -274,6 +274,23 @@ TEST_F(InvestmentEntry, WritesNumbersAsTheyWereTyped) {
   }
 }
 
+TEST_F(InvestmentEntry, ADividendIsMoneyAndAPriceIsNot) {
+  QLocale::setDefault(QLocale("pl_PL"));
+  const auto window = New();
+  window->Show();
+  InvestmentTransactionContainer& panel = *window->Panel;
+  Choose(panel.ActionCombo, "Reinvest Dividend");
+  for (const auto& [field, typed] :
+       {std::pair{panel.DividendField, "1.234"}, {panel.QuantityField, "1.234"}, {panel.PriceField, "43.125"}}) {
+    field->SetFocus();
+    field->SelectAll();
+    Drive::Type(typed);
+  }
+  window->RecordButtonPush();
+  EXPECT_EQ(Read(*file, "Transactions", Last(), "InvestmentDividend, InvestmentQuantity, InvestmentPrice"),
+            "1234 1.234 43.125");
+}
+
 TEST_F(InvestmentEntry, ReadsAPriceNearThePresentOne) {
   const struct {
     const char *Locale, *Typed, *Price;

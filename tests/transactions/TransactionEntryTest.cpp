@@ -56,6 +56,26 @@ TEST_F(TransactionEntry, IsMadeFromTheKeyboardAlone) {
   EXPECT_EQ(Read(*file, "Transactions", Last(), "Status, Status2, Memo"), "0 0 ");
 }
 
+TEST_F(TransactionEntry, AThousandIsOneWithTheMarksOfAnyCountry) {
+  QLocale::setDefault(QLocale("pl_PL"));
+  const auto restored = qScopeGuard([] { QLocale::setDefault(QLocale::system()); });
+  const auto booked = [&](const char* typed) {
+    const auto window = New();
+    TransactionContainer& panel = *window->Panel;
+    panel.PayeeCombo->SetText("Müller");
+    Choose(panel.CategoryCombo, "Salary");
+    window->Show();
+    panel.DebitField->SetFocus();
+    Drive::Type(typed);
+    Drive::Press(Qt::Key_Return);
+    if (!window->IsClosed()) Drive::Press(Qt::Key_Return);  // the first one has worked out a sum
+    return Read(*file, "Transactions", Last(), "Withdrawal");
+  };
+  EXPECT_EQ(booked("1.234"), "1234");
+  EXPECT_EQ(booked("1.234+5.000/2"), "3734");
+  EXPECT_EQ(booked("40*1.234"), "49.36") << "a price of fuel";
+}
+
 TEST_F(TransactionEntry, ThePayeesCategoryFollowsHisNameUntilTheUserChoosesOne) {
   file.Add("Payees", {{"Name", "Anna"}, {"LastCategoryID", file.Savings}});
   const auto window = New();
