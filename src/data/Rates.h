@@ -2,6 +2,8 @@
 // wants to know a rate asks Data::Names.
 #pragma once
 
+#include <limits>
+
 #include "data/Database.h"
 
 namespace Data {
