@@ -224,7 +224,8 @@ void Matcher::Compare(const Entry& imported, Clue by, int64_t value, int64_t mos
 
 void Matcher::CompareOtherAmounts(const Entry& imported) {
   const auto add = [&](const Entry& original) {
-    if (original.Moved != imported.Moved) AddPair(imported, mSingles.emplace_back(1, &original), Clue::None, true);
+    const Clue by = mPayees.AreAlike(imported.PayeeID, original.PayeeID) ? Clue::Payee : Clue::None;
+    if (original.Moved != imported.Moved) AddPair(imported, mSingles.emplace_back(1, &original), by, true);
   };
   const int64_t day = imported.Day.DayNumber();
   if (const auto named = mNamed.find(NameOf(imported)); named != mNamed.end() && named->second.Count == 2) {

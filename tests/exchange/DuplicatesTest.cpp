@@ -102,6 +102,15 @@ TEST_F(Duplicates, AreTransfersThatTheOtherAccountHas) {
   EXPECT_EQ(found(file.Travel, {2016, 3, 9}, 85), 0);
   file->SQLExecuteSafe("UPDATE Transactions SET Status2 = 2 WHERE ID = ?", {file.ToTravel});
   EXPECT_EQ(found(file.Travel, {2016, 3, 9}, 83.9), 0) << "What is reconciled keeps its amount";
+  // Where the amount can't tell, a like payee tells more than the day.
+  const int64_t move = Enter(file.Checking, {2016, 6, 1}, -100, {},
+                             {{"CategoryID", file.Travel}, {"Rate", 0.8}, {"PayeeID", file.Employer}}),
+                gift = Enter(file.Travel, {2016, 6, 1}, 81, {}, {{"PayeeID", file.Grocer}}),
+                arrived = Enter(file.Travel, {2016, 6, 3}, 79, {}, {{"PayeeID", file.Employer}});
+  const auto pairs = Data::FindDuplicates(*file, file.Travel, Run({gift, arrived}));
+  ASSERT_EQ(pairs.size(), 1);
+  EXPECT_EQ(pairs[0].Imported.ID, arrived);
+  EXPECT_EQ(pairs[0].Original.ID, move);
   // The card's statement came first.
   const int64_t payment = Enter(file.Visa, {2016, 4, 4}, 200);
   EXPECT_EQ(found(file.Checking, {2016, 4, 3}, -200, file.Visa), payment);
