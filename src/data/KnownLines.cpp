@@ -54,8 +54,13 @@ KnownLines::KnownLines(Database& database, int64_t accountId, ImportRun& run) : 
   });
 }
 
-void KnownLines::Expect(const QString& name, const Date& day) {
-  if (!name.isEmpty()) mNames[KeyOf(name)].Expected.insert(day);
+void KnownLines::Expect(const Transaction& line) {
+  if (line.FiTId.isEmpty()) return;
+  Name& name = mNames[KeyOf(line.FiTId)];
+  name.Expected.insert(line.Day);
+  const Movement moved(line);
+  const auto isLine = [&](const Stored& row) { return row.Moved == moved && DaysBetween(row.Day, line.Day) == 0; };
+  if (!line.IsInvestment && std::ranges::none_of(name.Rows, isLine)) mRenamed.emplace(line.Day.DayNumber(), moved);
 }
 
 bool KnownLines::Take(const Transaction& line) {
@@ -67,8 +72,9 @@ bool KnownLines::Take(const Transaction& line) {
     const int64_t days = DaysBetween(row.Day, line.Day);
     const bool isSame = row.Moved == moved;
     if (isShared) return days == 0 && isSame;
+    if (!isSame) return days == 0 && !mRenamed.contains({row.Day.DayNumber(), row.Moved});
     const int64_t number = IntegerVal(line.Number);  // "106", and "0000106" at the bank
-    return days == 0 || (isSame && (days <= 7 || (number != 0 && IntegerVal(row.Number) == number)));
+    return days <= 7 || (number != 0 && IntegerVal(row.Number) == number);
   };
   if (const auto row = std::ranges::find_if(rows, isLine); row != rows.end()) {
     mRun.Known.push_back(row->ID);

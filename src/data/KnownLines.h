@@ -3,7 +3,7 @@
 // day or the amount has to agree too.
 //
 //   Data::KnownLines known(database, checking, run);
-//   for (const Data::Transaction& line : statement) known.Expect(line.FiTId, line.Day);
+//   for (const Data::Transaction& line : statement) known.Expect(line);
 //   for (const Data::Transaction& line : statement)
 //     if (!known.Take(line)) Data::AddTransaction(database, line);
 //
@@ -32,9 +32,10 @@ class KnownLines {
   KnownLines(Database& database, int64_t accountId, ImportRun& run);
   bool IsNewAccount() const { return mIsNewAccount; }  // without any transaction
 
-  // All lines come first. A name that several share, as a payment and its fee do, or all lines of some banks, tells
-  // little: then day and amount both have to agree.
-  void Expect(const QString& name, const Date& day);
+  // All lines of a statement come first. A name that several share, as a payment and its fee do, or all lines of some
+  // banks, tells little: then day and amount both have to agree. So it does where the bank numbers the lines of a day
+  // anew while it goes on: what the account has under this name stands in the statement under another one.
+  void Expect(const Transaction& line);
   // Whether the account has the line, or this is its second copy in the same file.
   bool Take(const Transaction& line);
   // Whether it is the end of a transfer that another account has recorded, cleared here, at most three days away. Those
@@ -56,6 +57,7 @@ class KnownLines {
   ImportRun& mRun;
   bool mIsNewAccount = true;
   std::unordered_map<QString, Name> mNames;
+  std::set<std::pair<int64_t, Movement>> mRenamed;  // by day: expected lines that can only have another name here
   std::multimap<Currency, Stored> mTransfers;
 };
 

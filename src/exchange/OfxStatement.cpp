@@ -90,22 +90,28 @@ std::optional<int64_t> ActionOf(int64_t type, Currency total, Currency units) {
 class StatementReader {
  public:
   StatementReader(const Kind& kind, ImportedRecords& records, int64_t decimals)
-      : mKind(kind),
-        mStatement(kind.Name),
-        mRecords(records),
-        mDecimals(decimals),
-        mCount(static_cast<int>(mStatement.Integer("TxCount"))) {}
+      : mKind(kind), mStatement(kind.Name), mRecords(records), mDecimals(decimals) {}
 
-  int Count() const { return mCount; }
   QString Balance() const { return Text(mKind.Balance); }
-  QString Identifier(int row) const { return Text("TxFITID", row); }
-  Date Day(int row) const {
-    Date day = Date::FromInstitution(Text(mKind.Date, row));
-    day.SetMidnight();
-    return day;
+
+  std::map<int, ImportedTransaction> ReadAll(bool isInvestment) const {
+    std::map<int, ImportedTransaction> lines;
+    const int64_t count = mStatement.Integer("TxCount");
+    for (int row = 0; row < count; ++row)
+      if (auto line = isInvestment ? ReadInvestment(row) : ReadCash(row)) lines.emplace(row, std::move(*line));
+    return lines;
+  }
+  void AddSecurity(int row, ImportedTransaction& transaction) {
+    if (!transaction.IsCash()) transaction.InvestmentID = SecurityOf(row);
   }
 
-  ImportedTransaction ReadCash(int row) const {
+ private:
+  template <class... Row>
+  QString Text(const char* field, Row... row) const {
+    return Trim(mStatement.Text(field, row...));
+  }
+
+  std::optional<ImportedTransaction> ReadCash(int row) const {
     ImportedTransaction transaction = ReadShared(row);
     transaction.Number = PlainNumber(NumberOf(row));
     transaction.Payee = StripHtml(Text(mKind.Payee, row));
@@ -114,7 +120,7 @@ class StatementReader {
   }
 
   // None for what has no counterpart in an investment account.
-  std::optional<ImportedTransaction> ReadInvestment(int row) {
+  std::optional<ImportedTransaction> ReadInvestment(int row) const {
     using namespace Data::InvestmentAction;
     ImportedTransaction transaction = ReadShared(row);
     const Currency total = transaction.Amount, units = ReadMoney(Text("TxUnits", row));
@@ -127,24 +133,16 @@ class StatementReader {
     if (Data::Transaction::SharesMoved(*action, 1) != 0) ReadShares(row, units, transaction);
     return transaction;
   }
-  void AddSecurity(int row, ImportedTransaction& transaction) {
-    if (!transaction.IsCash()) transaction.InvestmentID = SecurityOf(row);
-  }
-
- private:
-  template <class... Row>
-  QString Text(const char* field, Row... row) const {
-    return Trim(mStatement.Text(field, row...));
-  }
 
   ImportedTransaction ReadShared(int row) const {
     ImportedTransaction transaction;
-    transaction.Day = Day(row);
+    transaction.Day = Date::FromInstitution(Text(mKind.Date, row));
+    transaction.Day.SetMidnight();
     transaction.Amount = ReadMoney(Text(mKind.Amount, row));
     if (const double rate = Rate(row); rate != 1)
       transaction.Amount = Currency::Rounded(transaction.Amount.ToDouble() * rate, mDecimals);
     transaction.Memo = StripHtml(Text("TxMemo", row));
-    transaction.FiTId = Identifier(row);
+    transaction.FiTId = Text("TxFITID", row);
     return transaction;
   }
 
@@ -199,8 +197,7 @@ class StatementReader {
   const Kind& mKind;
   const OfxComponent mStatement;
   ImportedRecords& mRecords;
-  const int64_t mDecimals;  // of the account
-  const int mCount;
+  const int64_t mDecimals;              // of the account
   std::map<QString, QString> mTickers;  // by the identifier of the security
 };
 
@@ -234,16 +231,14 @@ void ParseOfxTransactions(int64_t accountId, const Date& startDate, Data::Import
   records.FromBank = true;
   StatementReader statement(*kind, records, database.GetAccountDecimalPlaces(accountId));
   const bool isInvestment = kind == &Investments && database.GetAccountType(accountId) == Data::AccountType::Investment;
-  for (int row = 0; row < statement.Count(); ++row) known.Expect(statement.Identifier(row), statement.Day(row));
-  for (int row = 0; row < statement.Count(); ++row) {
-    if (startDate && statement.Day(row) < startDate) continue;
-    std::optional<ImportedTransaction> transaction =
-        isInvestment ? statement.ReadInvestment(row) : statement.ReadCash(row);
-    if (!transaction || known.Take(*transaction)) continue;
-    if (lastCovered && transaction->Day <= lastCovered && known.TakeTransfer(*transaction)) continue;
-    transaction->AccountID = accountId;
-    statement.AddSecurity(row, *transaction);
-    records.AddTransaction(std::move(*transaction));
+  std::map<int, ImportedTransaction> lines = statement.ReadAll(isInvestment);
+  for (const auto& [row, line] : lines) known.Expect(line);
+  for (auto& [row, line] : lines) {
+    if ((startDate && line.Day < startDate) || known.Take(line)) continue;
+    if (lastCovered && line.Day <= lastCovered && known.TakeTransfer(line)) continue;
+    line.AccountID = accountId;
+    statement.AddSecurity(row, line);
+    records.AddTransaction(std::move(line));
   }
 
   if (known.IsNewAccount()) SetBalance(accountId, statement.Balance());

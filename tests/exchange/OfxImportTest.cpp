@@ -133,6 +133,29 @@ TEST_F(Ofx, ABankCanNumberItsLinesAnewInEachFile) {
   EXPECT_EQ(Added(file.Checking, "Withdrawal").mid(8), QStringList({"2.5", "2.5", "2.5", "7"}));
 }
 
+TEST_F(Ofx, ABankCanNumberTheLinesOfADayAnewWhileItGoesOn) {
+  const auto import = [&](const QStringList& rows, const std::function<void()>& expect = {}) {
+    Import(Statement("1234", rows), {}, expect);
+  };
+  import({"DEBIT 20160401 -3 1 Coffee", "DEBIT 20160401 -4 2 Bread"});
+  const QStringList evening{"DEBIT 20160401 -50 1 Market", "DEBIT 20160401 -3 2 Coffee", "DEBIT 20160401 -4 3 Bread"};
+  import(evening, [] {
+    Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow& window) {
+      EXPECT_EQ(window.TxList->ListCount(), 2);
+  Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+  Drive::Click(window.OKButton);
+});
+});
+EXPECT_EQ(Added(file.Checking, "Withdrawal, FiTId"), QStringList({"3 2", "4 3", "50 1"}));
+
+// The user knows better what the bread has cost, even as much as the coffee.
+for (const char* amount : {"5", "3"}) {
+  file->SQLExecuteSafe("UPDATE Transactions SET Withdrawal = ? WHERE FiTId = '3'", {amount});
+  import(evening);
+}
+EXPECT_EQ(Added(file.Checking, "Withdrawal, FiTId"), QStringList({"3 2", "3 3", "50 1"}));
+}
+
 TEST_F(Ofx, WhatWasTypedBeforeIsOfferedOnce) {
   const int64_t typed = file.Add("Transactions", {{"AccountID", file.Checking},
                                                   {"TransactionDate", Date(2016, 4, 1)},
