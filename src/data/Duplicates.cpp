@@ -82,6 +82,7 @@ struct Candidates {
   std::vector<Entry> Imported, Originals;
 
  private:
+  void FindReplaced(const ImportRun& run);
   void ReadPlainRows(Database& database, int64_t accountId, bool isForeign);
 
   const std::unordered_set<int64_t> mAdded, mKnown;
@@ -104,7 +105,27 @@ Candidates::Candidates(Database& database, int64_t accountId, const ImportRun& r
       if (isImported) others.insert(line.CategoryID);
     }
   });
+  FindReplaced(run);
   for (const int64_t other : others) ReadPlainRows(database, other, names.IsForeignAccount(accountId, other));
+}
+
+// A line that was waiting when the last file was made stood at its end, so near the last one that came again. Where
+// much else is missing, the file is that of another card.
+void Candidates::FindReplaced(const ImportRun& run) {
+  if (!run.LastKnownDay) return;
+  std::vector<Entry*> replaced;
+  size_t others = 0;
+  for (Entry& original : Originals) {
+    const bool isMissing =
+        original.IsOwn && !original.FiTId.isEmpty() && run.FirstDay < original.Day && original.Day < run.LastDay;
+    if (!isMissing) continue;
+    if (std::abs(original.Day.DayNumber() - run.LastKnownDay.DayNumber()) <= Week)
+      replaced.push_back(&original);
+    else
+      ++others;
+  }
+  if (others * 4 > run.Known.size()) return;
+  for (Entry* original : replaced) original->IsReplaced = true;
 }
 
 void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isForeign) {
@@ -204,7 +225,7 @@ void Matcher::File(const Entry& original) {
 // A name that several rows have tells nothing.
 Matcher::Naming Matcher::NamingOf(const Entry& entry) const {
   const auto named = mNamed.find(NameOf(entry));
-  if (named == mNamed.end() || named->second.Count > 1) return Naming::None;
+  if (named == mNamed.end() || named->second.Count > 1 || entry.IsReplaced) return Naming::None;
   return TableNames::Has(entry.FiTId) ? Naming::ByTable : Naming::ByBank;
 }
 

@@ -9,7 +9,8 @@
 //
 //   - has the same check number, or lies close together: the user's entry from seven days before the bank's day to
 //     three days after it, the two ends of a transfer up to seven days apart;
-//   - hasn't two different names by the bank, on two different days or in one file.
+//   - hasn't two different names by the bank, on two different days or in one file. A line that waited at the bank has
+//     none yet: it is missing in the next file, which has it booked on another day, with another text.
 //
 // Two ends in different currencies may also differ by 5 %, unless this one is reconciled: the bank had another rate.
 // And what the bank itself calls the same can have got another amount within the week, at a like payee: a tip, a petrol
@@ -37,6 +38,7 @@ struct Duplicate {
     int64_t Status = 0;         // in the account
     bool IsReconciled = false;  // in any account
     bool HasRate = false;       // the two ends are in different currencies, and this one can still change
+    bool IsReplaced = false;    // it waited at the bank, and isn't in the new file, which covers its day
   };
   Entry Imported, Original;
   bool HasNewAmount = false;

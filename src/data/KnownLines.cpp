@@ -64,6 +64,8 @@ void KnownLines::Expect(const Transaction& line) {
 }
 
 bool KnownLines::Take(const Transaction& line) {
+  if (!mRun.FirstDay || line.Day < mRun.FirstDay) mRun.FirstDay = line.Day;
+  mRun.LastDay = std::max(mRun.LastDay, line.Day);
   if (line.FiTId.isEmpty()) return false;
   auto& [rows, expected, taken] = mNames[KeyOf(line.FiTId)];
   const Movement moved(line);
@@ -78,6 +80,7 @@ bool KnownLines::Take(const Transaction& line) {
   };
   if (const auto row = std::ranges::find_if(rows, isLine); row != rows.end()) {
     mRun.Known.push_back(row->ID);
+    mRun.LastKnownDay = std::max(mRun.LastKnownDay, line.Day);
     return true;
   }
   const bool isOnOneDay = expected.empty() || *expected.begin() == *expected.rbegin();

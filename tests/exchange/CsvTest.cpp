@@ -1,6 +1,7 @@
 // The tables of banks and other programs, read alone and through the assistant as the user does.
 #include "controls/PopupRows.h"
 #include "exchange/CsvFile.h"
+#include "exchange/DuplicateTransactionsWindow.h"
 #include "exchange/ImportCsvWindow.h"
 #include "exchange/ImportedFile.h"
 #include "exchange/PreviewCsvWindow.h"
@@ -276,6 +277,27 @@ TEST_F(Csv, EveryLineOfABanksTableComesInOnce) {
   czech.Comes = false;
   Import(Write(june), czech);
   EXPECT_EQ(Register("Visa").size(), 8);
+}
+
+// Such lines end a table, and have another day and text once they are booked.
+TEST_F(Csv, WhatWaitedAtTheBankIsOfferedOnceItIsBooked) {
+  Answers bank{.FromBank = true, .Number = 0, .Payee = 2, .Memo = 0, .Category = 0};
+  const QByteArray start = "3/1/2016,Ann,-10\n3/2/2016,Ann,-5\n3/3/2016,Ann,-6\n3/4/2016,Ann,-7\n";
+  Import(Write(start + "3/4/2016,Pending: Shop,-20\n3/5/2016,Pending: Shop,-30\n"), bank);
+  const QByteArray next = start + "3/7/2016,SHOP 17,-20\n3/8/2016,SHOP 17,-30\n3/9/2016,SHOP 17,-30\n";
+  bank.Meanwhile = [] {
+    Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow& window) {
+      EXPECT_EQ(window.TxList->ListCount(), 2);
+      Drive::Click(window.OKCancelButtonsContainer1->OKButton);
+      Drive::Click(window.OKButton);
+    });
+  };
+  Import(Write(next), bank);
+  QStringList once{"2016-03-04 -20 Pending: Shop", "2016-03-05 -30 Pending: Shop", "2016-03-09 -30 SHOP 17"};
+  EXPECT_EQ(Register("Visa").mid(5), once);
+  bank.Meanwhile = [] {};
+  Import(Write(next + "3/10/2016,Ann,-30\n"), bank);
+  EXPECT_EQ(Register("Visa").mid(5), once << "2016-03-10 -30 Ann");
 }
 
 TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {
