@@ -7,7 +7,7 @@ class ImportOfxWindow : public FileImportAssistant {
  public:
   ImportOfxWindow();
 
-  Label* AccountsText = nullptr;  // tells what of a file with several accounts is missing
+  Label* NotesText = nullptr;  // what of a file with several accounts is missing, and a typed balance that it replaced
 
  protected:
   void CreateControls() override;

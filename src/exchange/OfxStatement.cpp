@@ -93,6 +93,7 @@ class StatementReader {
       : mKind(kind), mStatement(kind.Name), mRecords(records), mDecimals(decimals) {}
 
   QString Balance() const { return Text(mKind.Balance); }
+  bool BalanceIsLater() const { return mStatement.Integer("BalanceIsLater") != 0; }  // than the statement
 
   std::map<int, ImportedTransaction> ReadAll(bool isInvestment) const {
     std::map<int, ImportedTransaction> lines;
@@ -201,13 +202,18 @@ class StatementReader {
   std::map<QString, QString> mTickers;  // by the identifier of the security
 };
 
-// By way of the opening balance. Not every statement tells one.
-void SetBalance(int64_t accountId, const QString& balance) {
+// By way of the opening balance. Not every statement tells one, and that of a later day is worth less than a typed one.
+void SetBalance(int64_t accountId, const StatementReader& statement, Data::ImportRun& run) {
+  const QString balance = statement.Balance();
   if (balance.isEmpty()) return;
   Data::Database& database = *App().MainDatabase;
+  const Currency typed =
+      database.SQLSelectSafe("SELECT InitialBalance FROM Accounts WHERE ID = ?", {accountId})->FieldAt(0).Money();
+  if (typed != 0 && statement.BalanceIsLater()) return;
   database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0 WHERE ID = ?", {accountId});
   const Currency opening = ReadMoney(balance) - database.GetAccountBalance(accountId);
   database.SQLExecuteSafe("UPDATE Accounts SET InitialBalance = ? WHERE ID = ?", {opening, accountId});
+  if (typed != 0 && typed != opening) run.NewOpening = {typed, opening};
 }
 
 }  // namespace
@@ -241,7 +247,7 @@ void ParseOfxTransactions(int64_t accountId, const Date& startDate, Data::Import
     records.AddTransaction(std::move(line));
   }
 
-  if (known.IsNewAccount()) SetBalance(accountId, statement.Balance());
+  if (known.IsNewAccount()) SetBalance(accountId, statement, run);
 }
 
 }  // namespace ImportExport::OfxImport

@@ -200,6 +200,10 @@ const char* BankStatement_LedgerBalance() {
   return bankStatement1.GetLedgerBalance();
 }
 
+int64_t BankStatement_BalanceIsLater() {
+  return bankStatement1.BalanceIsLater();
+}
+
 const char* BankStatement_TxCheckNumber(int index) {
   return bankStatement1.GetTxCheckNumber(index);
 }
@@ -270,6 +274,10 @@ const char* CCStatement_LedgerBalance() {
   return ccStatement1.GetLedgerBalance();
 }
 
+int64_t CCStatement_BalanceIsLater() {
+  return ccStatement1.BalanceIsLater();
+}
+
 const char* CCStatement_TxTypeDescription(int index) {
   return ccStatement1.GetTxTypeDescription(index);
 }
@@ -335,6 +343,10 @@ int64_t InvStatement_TxCount() {
 
 const char* InvStatement_AvailableCash() {
   return invStatement1.GetAvailableCash();
+}
+
+int64_t InvStatement_BalanceIsLater() {
+  return invStatement1.BalanceIsLater();
 }
 
 int64_t InvStatement_TxType(int index) {

@@ -44,9 +44,10 @@ int64_t BankStatement_GetStatement(const char* user, const char* password, const
                                    const char* endDate, int accountType, const char* appId, const char* appVersion);
 int64_t BankStatement_ReadOFXDataFile(const char* path);
 const char* BankStatement_AccountId();
-int64_t BankStatement_StatementCount();  // with rows, of all kinds, in the file or answer
+int64_t BankStatement_StatementCount();  // accounts of all kinds that have one with rows, in the file or answer
 int64_t BankStatement_TxCount();
 const char* BankStatement_LedgerBalance();
+int64_t BankStatement_BalanceIsLater();  // 1: by more than three days than the last day of the statement
 const char* BankStatement_TxCheckNumber(int index);
 const char* BankStatement_TxTypeDescription(int index);
 const char* BankStatement_TxDatePosted(int index);
@@ -66,6 +67,7 @@ const char* CCStatement_CardNumber();
 int64_t CCStatement_StatementCount();
 int64_t CCStatement_TxCount();
 const char* CCStatement_LedgerBalance();
+int64_t CCStatement_BalanceIsLater();
 const char* CCStatement_TxTypeDescription(int index);
 const char* CCStatement_TxDatePosted(int index);
 const char* CCStatement_TxPayeeName(int index);
@@ -84,6 +86,7 @@ const char* InvStatement_AccountId();
 int64_t InvStatement_StatementCount();
 int64_t InvStatement_TxCount();
 const char* InvStatement_AvailableCash();
+int64_t InvStatement_BalanceIsLater();
 // 0 BUYDEBT, 1 BUYMF, 2 BUYOPT, 3 BUYOTHER, 4 BUYSTOCK, 5 CLOSUREOPT, 6 INCOME, 7 INVEXPENSE, 8 JRNLFUND, 9 JRNLSEC,
 // 10 MARGININTEREST, 11 REINVEST, 12 RETOFCAP, 13 SELLDEBT, 14 SELLMF, 15 SELLOPT, 16 SELLOTHER, 17 SELLSTOCK, 18
 // SPLIT, 19 TRANSFER, 20 INVBANKTRAN

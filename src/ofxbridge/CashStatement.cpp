@@ -6,16 +6,19 @@
 namespace Ofx {
 
 void CashStatement::Read(const Document& document, std::string_view response, std::string_view account) {
-  const Element& statement = FindStatement(document, response, "STMTTRN");
-  Result result{statement.Find(account).Text("ACCTID"),
-                ReadAmount(statement.Find("LEDGERBAL").Text("BALAMT")),
+  constexpr std::string_view row = "STMTTRN";
+  const AccountStatement statement = FindStatement(document, response, row);
+  const Element& newest = *statement.Newest;
+  Result result{newest.Find(account).Text("ACCTID"),
+                ReadAmount(newest.Find("LEDGERBAL").Text("BALAMT")),
+                statement.BalanceIsLater(),
                 {},
                 CountStatements(document)};
-  const std::string money = statement.Text("CURDEF");
-  for (const Element* row : statement.All("STMTTRN"))
-    result.Rows.push_back({row->Text("TRNTYPE"), ReadDate(row->Text("DTPOSTED")), row->Text("NAME"),
-                           TransactionAmount(*row), row->Text("MEMO"), row->Text("FITID"), row->Text("CHECKNUM"),
-                           RateOf(*row, money)});
+  const std::string money = newest.Text("CURDEF");
+  for (const Element* line : statement.All({&row, 1}))
+    result.Rows.push_back({line->Text("TRNTYPE"), ReadDate(line->Text("DTPOSTED")), line->Text("NAME"),
+                           TransactionAmount(*line), line->Text("MEMO"), line->Text("FITID"), line->Text("CHECKNUM"),
+                           RateOf(*line, money)});
   mResult = std::move(result);
 }
 

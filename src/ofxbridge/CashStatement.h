@@ -12,6 +12,7 @@ class CashStatement : public Component {
 
   int64_t GetTxCount() const { return static_cast<int64_t>(mResult.Rows.size()); }
   const char* GetLedgerBalance() const { return mResult.LedgerBalance.c_str(); }
+  bool BalanceIsLater() const { return mResult.BalanceIsLater; }        // than the statement's last day
   int64_t GetStatementCount() const { return mResult.StatementCount; }  // in the same data, of all kinds
 
   const char* GetTxTypeDescription(int index) const { return TextAt(mResult.Rows, index, &Row::Type); }
@@ -28,6 +29,7 @@ class CashStatement : public Component {
   };
   struct Result {
     std::string Account, LedgerBalance;
+    bool BalanceIsLater = false;
     std::vector<Row> Rows;
     int64_t StatementCount = 0;
   };

@@ -45,13 +45,14 @@ int64_t InvStatement::GetTxType(int index) const {
 }
 
 void InvStatement::Read(const Document& document) {
-  const Element& statement = FindStatement(document, "INVSTMTTRNRS", "FITID");
-  Result result{statement.Find("INVACCTFROM").Text("ACCTID"),
-                ReadAmount(statement.Text("AVAILCASH")),
+  const AccountStatement statement = FindStatement(document, "INVSTMTTRNRS", "FITID");
+  Result result{statement.Newest->Find("INVACCTFROM").Text("ACCTID"),
+                ReadAmount(statement.Newest->Text("AVAILCASH")),
+                statement.BalanceIsLater(),
                 {},
                 {},
                 CountStatements(document)};
-  const std::string money = statement.Text("CURDEF");
+  const std::string money = statement.Newest->Text("CURDEF");
   for (const Element* row : statement.All(Types)) {
     // Money that moved without a security is written like the row of a bank statement.
     const bool cash = row->Name == "INVBANKTRAN";

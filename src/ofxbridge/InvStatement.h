@@ -21,6 +21,7 @@ class InvStatement : public Component {
 
   const char* GetAccountId() const { return mResult.Account.c_str(); }
   const char* GetAvailableCash() const { return mResult.AvailableCash.c_str(); }
+  bool BalanceIsLater() const { return mResult.BalanceIsLater; }        // than the statement's last day
   int64_t GetStatementCount() const { return mResult.StatementCount; }  // in the same data, of all kinds
 
   int64_t GetTxCount() const { return static_cast<int64_t>(mResult.Rows.size()); }
@@ -60,6 +61,7 @@ class InvStatement : public Component {
   };
   struct Result {
     std::string Account, AvailableCash;
+    bool BalanceIsLater = false;
     std::vector<Row> Rows;
     std::vector<Security> Securities;
     int64_t StatementCount = 0;

@@ -1,7 +1,9 @@
 #include "ofxbridge/Response.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
+#include <optional>
 
 #include "ofxbridge/Text.h"
 
@@ -28,6 +30,21 @@ Failure Missing(const Document& document, const char* what) {
   return CodeOf(signOn) != 0 ? RefusalOf(signOn) : Failure(Unreadable, what);
 }
 
+// Whose statement it is. Checking and savings can have one number, and a number accounts in several currencies.
+std::string OwnerOf(const Element& statement) {
+  constexpr std::string_view kinds[] = {"BANKACCTFROM", "CCACCTFROM", "INVACCTFROM"};
+  const std::vector<const Element*> owners = statement.All(kinds);
+  return owners.empty() ? "" : owners.front()->Markup() + statement.Text("CURDEF");
+}
+
+// None for what is no date: nothing else depends on it.
+std::optional<std::chrono::sys_days> DayOf(const std::string& text) {
+  using namespace std::chrono;
+  const unsigned long digits = std::strtoul(text.substr(0, 8).c_str(), nullptr, 10);
+  const year_month_day date(year(static_cast<int>(digits / 10000)), month(digits / 100 % 100), day(digits % 100));
+  return date.ok() ? std::optional(sys_days(date)) : std::nullopt;
+}
+
 }  // namespace
 
 bool IsRefused(const Element& response) {
@@ -52,26 +69,43 @@ const Element& FindResponse(const Document& document, std::string_view name) {
   return response;
 }
 
-const Element& FindStatement(const Document& document, std::string_view response, std::string_view row) {
-  const Element* best = nullptr;
-  int bestRank = -1;
-  for (const Element* statement : document.Root().All(response)) {
-    const int rank = IsRefused(*statement) ? 0 : statement->Find(row) ? 2 : 1;
-    if (rank <= bestRank) continue;
-    best = statement;
-    bestRank = rank;
-  }
-  if (!best) throw Missing(document, "There is no statement of this kind.");
-  CheckStatus(*best);
-  return *best;
+std::vector<const Element*> AccountStatement::All(std::span<const std::string_view> rows) const {
+  std::vector<const Element*> all;
+  for (const Element* part : Parts)
+    for (const Element* row : part->All(rows)) all.push_back(row);
+  return all;
+}
+
+bool AccountStatement::BalanceIsLater() const {
+  const auto end = DayOf(Newest->Text("DTEND")), balance = DayOf(Newest->Text("DTASOF"));
+  return end && balance && *balance - *end > std::chrono::days(3);
+}
+
+AccountStatement FindStatement(const Document& document, std::string_view response, std::string_view row) {
+  const std::vector<const Element*> statements = document.Root().All(response);
+  const auto rank = [&](const Element* statement) { return IsRefused(*statement) ? 0 : statement->Find(row) ? 2 : 1; };
+  const auto best = std::ranges::max_element(statements, {}, rank);
+  if (best == statements.end()) throw Missing(document, "There is no statement of this kind.");
+  CheckStatus(**best);
+
+  AccountStatement found;
+  const std::string owner = OwnerOf(**best);
+  for (const Element* part : statements)
+    if (part == *best || (!owner.empty() && !IsRefused(*part) && OwnerOf(*part) == owner)) found.Parts.push_back(part);
+  found.Newest = *std::ranges::max_element(found.Parts, {}, [](const Element* part) { return part->Text("DTEND"); });
+  return found;
 }
 
 int64_t CountStatements(const Document& document) {
   constexpr std::string_view kinds[] = {"STMTTRNRS", "CCSTMTTRNRS", "INVSTMTTRNRS"};
-  const std::vector<const Element*> statements = document.Root().All(kinds);
-  return std::count_if(statements.begin(), statements.end(), [](const Element* statement) {
-    return statement->Find("STMTTRN") || statement->Find("INVTRAN");
-  });
+  int64_t count = 0;
+  std::set<std::string> owners;
+  for (const Element* statement : document.Root().All(kinds)) {
+    if (!statement->Find("STMTTRN") && !statement->Find("INVTRAN")) continue;
+    const std::string owner = OwnerOf(*statement);
+    count += owner.empty() || owners.insert(owner).second;
+  }
+  return count;
 }
 
 std::string TransactionAmount(const Element& row) {

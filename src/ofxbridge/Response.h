@@ -18,10 +18,19 @@ const Element& Expect(const Document& document, std::string_view name);
 // The answer to a request. Fails when there is none, or when the institution refused the request.
 const Element& FindResponse(const Document& document, std::string_view name);
 
-// The statement of one account. When there are several, it is the first with rows: those of two accounts never mix.
-// Fails when there is none, or when it was refused.
-const Element& FindStatement(const Document& document, std::string_view response, std::string_view row);
-// Of any kind, with rows.
+// The statement of one account, which can come in several parts: some card issuers write one for each month.
+struct AccountStatement {
+  std::vector<const Element*> Parts;
+  const Element* Newest = nullptr;  // tells the balance
+
+  std::vector<const Element*> All(std::span<const std::string_view> rows) const;
+  // Some institutions write today's balance into the statement of any period.
+  bool BalanceIsLater() const;
+};
+
+// Of several accounts the first with rows: those of two never mix. Fails when there is none, or when it was refused.
+AccountStatement FindStatement(const Document& document, std::string_view response, std::string_view row);
+// Accounts of any kind that have a statement with rows.
 int64_t CountStatements(const Document& document);
 
 // What a row of a statement moves. Fails when it doesn't say: no transaction comes in with nothing.

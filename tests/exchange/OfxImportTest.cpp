@@ -43,14 +43,14 @@ class Ofx : public testing::Test {
       if (expect) expect();
       Drive::Press(Qt::Key_Return);
       EXPECT_EQ(window.StatusText->Text(), Comes ? "Finished" : "Nothing was imported");
-      EXPECT_EQ(window.AccountsText->Text(), Missing);
+      EXPECT_EQ(window.NotesText->Text(), Notes);
       Drive::Press(Qt::Key_Return);
       EXPECT_TRUE(window.IsClosed());
     });
     App().Dispatch("FileImportOfxQfx");
   }
   bool Comes = true;
-  QString Missing;  // what the window says about accounts that the file has besides
+  QString Notes;  // what the window says about other accounts in the file, and about a typed balance
   static Answer Into(const QString& account) {
     return [account](SelectOfxAccountWindow& window) {
       Drive::Choose(window.AccountPopup, account);
@@ -185,13 +185,30 @@ TEST_F(Ofx, ANewAccountGetsTheBalanceOfTheStatement) {
   file.Add(
       "Transactions",
       {{"AccountID", file.Checking}, {"TransactionDate", Date(2016, 1, 1)}, {"CategoryID", third}, {"Withdrawal", 5}});
+  Notes = "The opening balance was 7.00 and is now 750.00";
   Import(Statement("1", rows, "1000"));
   EXPECT_EQ(Entry::Read(*file, "Accounts", first, "InitialBalance"), "750");
   EXPECT_EQ(file->GetAccountBalance(first), Currency(1000));
+  Notes.clear();
   Import(Statement("2", rows));
   EXPECT_EQ(file->GetAccountBalance(second), Currency(257)) << "There was no balance in the file";
   Import(Statement("3", rows, "1000"));
   EXPECT_EQ(file->GetAccountBalance(third), Currency(262)) << "It isn't new to who has sent money to it";
+
+  // Some banks write the balance of today into every file.
+  const auto until = [&](const char* number, const char* day) {
+    return Statement(number, rows, "1000<DTASOF>" + QString(day) + "120000")
+        .replace("<BANKTRANLIST>", "<BANKTRANLIST><DTSTART>20160101<DTEND>20160430");
+  };
+  const int64_t typed = NewAccount(0, "4"), empty = NewAccount(0, "5"), fresh = NewAccount(0, "6");
+  file->SQLExecuteSafe("UPDATE Accounts SET InitialBalance = 0 WHERE ID = ?", {empty});
+  Import(until("4", "20160504"));
+  EXPECT_EQ(file->GetAccountBalance(typed), Currency(257));
+  Import(until("5", "20160504"));
+  EXPECT_EQ(file->GetAccountBalance(empty), Currency(1000));
+  Notes = "The opening balance was 7.00 and is now 750.00";
+  Import(until("6", "20160503"));
+  EXPECT_EQ(file->GetAccountBalance(fresh), Currency(1000));
 }
 
 TEST_F(Ofx, TheUserChoosesTheAccountThatNoNumberNames) {
@@ -241,7 +258,7 @@ TEST_F(Ofx, OfSeveralAccountsTheFirstComesIntoTheOpenOne) {
   };
   const QByteArray first = Statement("9", {"DEBIT 20160401 -1 A x"}),
                    second = Statement("1234", {"DEBIT 20160401 -2 B x"});
-  Missing = "Only the first of 2 accounts was imported";
+  Notes = "Only the first of 2 accounts was imported";
   Import(QByteArray(first).replace("</BANKMSGSRSV1>", part(second) + part(Statement("5", {})) + "</BANKMSGSRSV1>"));
   EXPECT_EQ(Added(open, "FiTId"), QStringList("A"));
   EXPECT_EQ(Added(closed, "FiTId") + Added(file.Checking, "FiTId"), QStringList());

@@ -148,6 +148,27 @@ TEST_F(StatementFile, RowsOfTwoAccountsNeverMix) {
   EXPECT_EQ(BankStatement_TxCount(), 2);
 }
 
+TEST_F(StatementFile, AllPartsOfOneAccountAreOneStatement) {
+  const auto part = [](const std::string& owner, const std::string& id, const std::string& end) {
+    return "<STMTTRNRS><STMTRS><CURDEF>USD<BANKACCTFROM>" + owner + "</BANKACCTFROM><BANKTRANLIST><DTSTART>20160101" +
+           "<DTEND>" + end + "<STMTTRN><DTPOSTED>20160201<TRNAMT>-1<FITID>" + id +
+           "</STMTTRN></BANKTRANLIST><LEDGERBAL><BALAMT>" + end + "<DTASOF>" + end +
+           "</LEDGERBAL></STMTRS></STMTTRNRS>";
+  };
+  const std::string checking = "<BANKID>1<ACCTID>7<ACCTTYPE>CHECKING", savings = "<BANKID>1<ACCTID>7<ACCTTYPE>SAVINGS";
+  std::string text = "<OFX>" + part(checking, "A", "20160229") + part(savings, "B", "20160430") +
+                     part(checking, "C", "20160331") + part(checking, "D", "20160131");
+  const size_t dollars = text.size();
+  text += part(checking, "E", "20160531");
+  text.replace(text.find("USD", dollars), 3, "EUR");
+  ASSERT_EQ(BankStatement_ReadOFXDataFile(Write(text + "</OFX>")), 0) << BankStatement_GetLastError2();
+  std::string ids;
+  for (int row = 0; row < BankStatement_TxCount(); ++row) ids += BankStatement_TxFITID(row);
+  EXPECT_EQ(ids, "ACD");
+  EXPECT_STREQ(BankStatement_LedgerBalance(), "20160331");
+  EXPECT_EQ(BankStatement_StatementCount(), 3);
+}
+
 TEST_F(StatementFile, AnElementWithoutValueAndEndTagIsNamedUntilItIsAllowed) {
   EXPECT_EQ(ErrorOf(Statements::Bank, "<FITID>A1", "<Sic><FITID>A1"), "Unbalanced element tag: SIC");
   EXPECT_EQ(BankStatement_TxCount(), 0);
