@@ -15,7 +15,7 @@ void ImportOfxWindow::CreateControls() {
   WelcomeText->SetText(
       "Welcome to the OFX/QFX Import Assistant, which will aide you in importing data contained in OFX and QFX files "
       "from your financial institution.");
-  NotesText = Add<Label>({26, 54, 393, 40}, Lock::Left | Lock::Top, {MainPanel, ProgressPage});
+  NotesText = Add<Label>({26, 58, 393, 36}, Lock::Left | Lock::Top, {MainPanel, ProgressPage});
   NotesText->SetMultiline(true);
   BankRadio->SetInitialValue(true);
   for (RadioButton* radio : {BankRadio, PackageRadio}) radio->SetVisible(false);

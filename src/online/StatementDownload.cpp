@@ -86,6 +86,30 @@ bool RecordStatement(int64_t accountId, const Date& lastCovered, Data::ImportRun
   return ImportWhole("OFX.ImportDirectConnect", run, record) != -1;
 }
 
+// A day that the user has chosen comes without a time, one that a download has left with its own.
+bool IsChosen(const Date& start) {
+  Date midnight = start;
+  midnight.SetMidnight();
+  return start == midnight;
+}
+
+// What a clock that ran ahead has left, or a wrong year, would keep everything out for as long. The last line that came
+// in tells how far the account really is.
+Date StartOf(Data::Database& database, int64_t accountId, const Date& lastDate, const Date& now) {
+  constexpr int64_t Month = 31;  // a day soon to come can be chosen on purpose
+  const bool isMeant = lastDate && IsChosen(lastDate) && lastDate.DayNumber() <= now.DayNumber() + Month;
+  if (lastDate && (lastDate <= now || isMeant)) return lastDate;
+  Date start = now;
+  start.SetMidnight();
+  if (!lastDate) return start;
+  const auto last = database.SQLSelectSafe(
+      "SELECT MAX(TransactionDate) FROM Transactions WHERE AccountID = ? AND FiTId <> '' AND TransactionDate <= ?",
+      {accountId, now});
+  if (const Date day = last->FieldAt(0).DateValue()) return day;
+  start.SetMonth(now.Month() - 2);
+  return start;
+}
+
 }  // namespace
 
 // What a bank books late has a day that the last download has covered. So the next one begins some days earlier, but
@@ -97,15 +121,19 @@ bool ImportDirectConnect(int64_t accountId, const QString& name, Data::ImportRun
   if (!account) return false;
   OfxComponent::Initialize();
   const Date now;
-  const Date start = account->LastDate ? account->LastDate : now;
-  Date lastCovered = start, next = now;
-  lastCovered.SetDay(start.Day() + LateDays);
+  const Date start = StartOf(database, accountId, account->LastDate, now);
+  Date lastCovered = Date::None(), next = now;
+  if (!IsChosen(start)) {
+    lastCovered = start;
+    lastCovered.SetDay(start.Day() + LateDays);
+  }
   next.SetDay(now.Day() - LateDays);
+  if (next < start) next.SetDay(start.Year(), start.Month(), start.Day());
   if (!GetStatement(*account, name, {start, now}) || !RecordStatement(accountId, lastCovered, run)) return false;
+  if (start > now) return true;  // its day is still to come
 
   try {
-    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?",
-                            {std::max(start, next).SqlTimeText(), accountId});
+    database.SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {next.SqlTimeText(), accountId});
   } catch (const Data::DatabaseException&) {
     // The next download asks for these days again, and finds nothing new in them.
   }

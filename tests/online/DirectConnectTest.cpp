@@ -160,6 +160,42 @@ TEST_F(DirectConnect, BringsWhatTheBankHasBookedLate) {
   EXPECT_EQ(Column(checking, "DATE(OfxLastDate)"), Date().SqlText());
 }
 
+TEST_F(DirectConnect, TheFirstTakesNoTransferForAnEarlierOne) {
+  const int64_t checking = User.File.Checking;
+  Link(checking, "Everyday 100200300");
+  const Date today;
+  const Date start(today.Year(), today.Month(), today.Day() - 2);
+  User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {start.SqlTimeText(), checking});
+  User.File.Add("Transactions", {{"AccountID", User.File.Savings},  // a statement file has brought it
+                                 {"CategoryID", checking},
+                                 {"TransactionDate", Date(today.Year(), today.Month(), today.Day() - 3)},
+                                 {"Withdrawal", 40},
+                                 {"Status2", 1}});
+  Bank.Add("100200300", Yesterday, "40.00", "A1", "From Savings");
+  Download([](DuplicateTransactionsWindow& window) { Drive::Click(window.OKButton); });
+  EXPECT_EQ(Rows(checking).size(), 1);
+}
+
+TEST_F(DirectConnect, AClockThatRanAheadKeepsNothingOut) {
+  const int64_t checking = User.File.Checking;
+  Link(checking, "Everyday 100200300");
+  const struct {
+    int64_t Days;
+    bool IsChosen;
+    size_t Rows;  // that the account has afterwards
+  } starts[] = {{36500, false, 1}, {10, false, 2}, {10, true, 2}, {400, true, 4}};
+  for (const auto& [days, isChosen, rows] : starts) {
+    SCOPED_TRACE(days);
+    Date start;
+    start.SetDay(start.Day() + days);
+    if (isChosen) start.SetMidnight();
+    User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {start.SqlTimeText(), checking});
+    Bank.Add("100200300", Yesterday, "-7.00", "A" + std::to_string(Bank.Requests.size()), "Kiosk");
+    Download();
+    EXPECT_EQ(Rows(checking).size(), rows);
+  }
+}
+
 TEST_F(DirectConnect, AFailedDownloadLeavesTheAccountForTheNextOne) {
   const int64_t checking = User.File.Checking;
   Link(checking, "Everyday 100200300");
