@@ -96,12 +96,11 @@ bool IsChosen(const Date& start) {
 // What a clock that ran ahead has left, or a wrong year, would keep everything out for as long. The last line that came
 // in tells how far the account really is.
 Date StartOf(Data::Database& database, int64_t accountId, const Date& lastDate, const Date& now) {
-  constexpr int64_t Month = 31;  // a day soon to come can be chosen on purpose
-  const bool isMeant = lastDate && IsChosen(lastDate) && lastDate.DayNumber() <= now.DayNumber() + Month;
-  if (lastDate && (lastDate <= now || isMeant)) return lastDate;
+  constexpr int64_t Month = 31, Journey = 1;  // a day soon to come was chosen on purpose, or it is later elsewhere
   Date start = now;
   start.SetMidnight();
   if (!lastDate) return start;
+  if (lastDate.DayNumber() - now.DayNumber() <= (IsChosen(lastDate) ? Month : Journey)) return lastDate;
   const auto last = database.SQLSelectSafe(
       "SELECT MAX(TransactionDate) FROM Transactions WHERE AccountID = ? AND FiTId <> '' AND TransactionDate <= ?",
       {accountId, now});
