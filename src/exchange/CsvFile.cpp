@@ -1,6 +1,7 @@
 #include "exchange/CsvFile.h"
 
 #include "base/Text.h"
+#include "exchange/ImportedDate.h"
 #include "exchange/ImportedFile.h"
 
 namespace ImportExport {

@@ -4,10 +4,11 @@
 //   const std::optional<DateOrder> order = ImportExport::AskDateOrder(*this, {.Date = "1/31/16", .Payee = "Grocer"});
 #pragma once
 
+#include "base/Currency.h"
 #include "controls/CustomHelpButton.h"
 #include "controls/HighContrastFriendlyWindow.h"
 #include "controls/SafePopupMenu.h"
-#include "exchange/ImportedText.h"
+#include "exchange/ImportedDate.h"
 #include "framework/Label.h"
 #include "framework/PushButton.h"
 
