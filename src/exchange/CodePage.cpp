@@ -62,23 +62,25 @@ bool IsUtf8(const QByteArray& line) {
 
 }  // namespace
 
-const char* CodePageOf(TextInputStream& stream) {
+std::optional<QByteArray> FromCodePage(TextInputStream& stream) {
   const auto [name, ownLetters] = UsersCodePage();
-  if (!name) return nullptr;
+  if (!name) return {};
   const QRegularExpression word(QString("\\p{L}(%1)|(%1)\\p{L}").arg(ownLetters),
                                 QRegularExpression::CaseInsensitiveOption);
   QStringDecoder decode(name);
+  QByteArray text;
   bool hasOwnLetters = false;
-  int64_t lines = 0;  // in the code page, less those in UTF-8
   while (!stream.AtEnd()) {
-    const QByteArray line = stream.ReadLine();
-    if (line.contains('\0')) return nullptr;
-    if (GuessEncoding(line) == TextEncoding::Ascii) continue;
-    const bool isUtf8 = IsUtf8(line);
-    lines += isUtf8 ? -1 : 1;
-    hasOwnLetters = hasOwnLetters || (!isUtf8 && QString(decode(line)).contains(word));
+    QByteArray line = stream.ReadLine();
+    if (line.contains('\0')) return {};
+    if (GuessEncoding(line) != TextEncoding::Ascii && !IsUtf8(line)) {
+      const QString read = decode(line);
+      hasOwnLetters = hasOwnLetters || read.contains(word);
+      line = read.toUtf8();
+    }
+    text += line + '\n';
   }
-  return hasOwnLetters && lines > 0 ? name : nullptr;
+  return hasOwnLetters ? std::optional(text) : std::nullopt;
 }
 
 }  // namespace ImportExport

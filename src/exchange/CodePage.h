@@ -6,8 +6,8 @@
 
 namespace ImportExport {
 
-// The code page of the user's country for QStringDecoder, if the file is written in it. Only all of the file tells: it
-// can also be UTF-8, or come from a bank in western Europe.
-const char* CodePageOf(TextInputStream& stream);
+// The text in UTF-8, if lines of it are in the code page of the user's country. Only all of them together tell: they
+// could come from a bank in western Europe. Lines in UTF-8 stay as they are.
+std::optional<QByteArray> FromCodePage(TextInputStream& stream);
 
 }  // namespace ImportExport

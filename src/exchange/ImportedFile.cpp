@@ -1,6 +1,5 @@
 #include "exchange/ImportedFile.h"
 
-#include <QStringDecoder>
 #include <QTemporaryFile>
 
 #include "app/App.h"
@@ -16,15 +15,14 @@ Ref<TextInputStream> OpenText(const FolderItem& file) {
   const Ref<TextInputStream> stream = TextInputStream::Open(file);
   if (!stream) return stream;
   const TextEncoding encoding = GuessEncoding(stream->ReadLine());
+  const bool isUtf16 = encoding == TextEncoding::Utf16LE || encoding == TextEncoding::Utf16BE;
   stream->SetPosition(0);
-  const char* const other = encoding == TextEncoding::Utf16LE   ? "UTF-16LE"
-                            : encoding == TextEncoding::Utf16BE ? "UTF-16BE"
-                                                                : CodePageOf(*stream);
+  const std::optional<QByteArray> text = isUtf16 ? Decode(stream->ReadAll(), encoding).toUtf8() : FromCodePage(*stream);
   stream->SetPosition(0);
-  if (!other) return stream;
+  if (!text || stream->ReadError()) return stream;  // who reads it again learns of the error
   auto copy = std::make_unique<QTemporaryFile>();
-  const QByteArray text = QString(QStringDecoder(other)(stream->ReadAll())).toUtf8();
-  if (copy->open() && copy->write(text) == text.size() && copy->seek(0)) return Make<TextInputStream>(std::move(copy));
+  if (copy->open() && copy->write(*text) == text->size() && copy->seek(0))
+    return Make<TextInputStream>(std::move(copy));
   file.SetLastErrorCode(ENOSPC);
   return {};
 }

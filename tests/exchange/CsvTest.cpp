@@ -199,6 +199,7 @@ TEST_F(Csv, ABankOfTheUsersCountryWritesItsCodePage) {
                {"pl_PL", "SPÓŁKA\nŻABKA", "SPÓŁKA ŻABKA"},
                {"pl_PL", "K\xD8\x42MAND\nCash \xA3\x32\x30", "KØBMAND Cash £20"},
                {"pl_PL", "ALIEXPRESS 淘宝\nPrezent 🎁", "ALIEXPRESS 淘宝 Prezent 🎁"},
+               {"pl_PL", "SPÓŁKA\nŁÓDŹ\n\xAF\x41\x42KA", "SPÓŁKA ŁÓDŹ ŻABKA"},
                {"cs_CZ", "Pl\xE1\x9A\x9D", "Plášť"},
                {"cs_CZ", "P\xF8\xEDjem", "Příjem"},
                {"cs_CZ", "Caff\xE8 K\xF8\x62mand", "Caffè Købmand"},
