@@ -13,15 +13,15 @@ namespace UI {
 
 namespace {
 
-// The investment account that the name means, with or without the digits of its number; empty when it means none.
-QString FindInvestmentAccount(const QString& name) {
+// The account that the name means, with or without the digits of its number, and whether it holds investments; empty
+// when it means none.
+std::pair<QString, bool> FindAccount(const QString& name) {
   Choices accounts;
   PopulateAccountPopup(nullptr, &accounts, {.Investments = true});
   Data::Names data(*App().MainDatabase);
   for (const auto& [account, id] : accounts)
-    if (data.GetAccountType(id) == Data::AccountType::Investment &&
-        (Equal(account, name) || Equal(data.GenerateAccountName(id, true), name)))
-      return account;
+    if (Equal(account, name) || Equal(data.GenerateAccountName(id, true), name))
+      return {account, data.GetAccountType(id) == Data::AccountType::Investment};
   return {};
 }
 
@@ -30,11 +30,20 @@ bool RefuseAccount(CategoryComboBox& combo) {
   const QString text = Trim(combo.Text());
   const bool isTransfer = StartsWith(text, CategoryComboBox::TransferPrefix);
   const QString name = isTransfer ? Trim(text.mid(CategoryComboBox::TransferPrefix.size())) : text;
-  if (const QString broker = FindInvestmentAccount(name); !broker.isEmpty())
-    return !Refuse(combo, '\'' + broker +
+  if (const auto [account, isInvestment] = FindAccount(name); isInvestment)
+    return !Refuse(combo, '\'' + account +
                               "' is an investment account. Please enter the transfer in its own register, as a Deposit "
                               "or a Withdrawal.");
   return isTransfer && !Refuse(combo, "There is no account '" + name + "'. Please choose another category or account.");
+}
+
+// Who types an account's name hardly means a new category.
+bool WantsNewCategory(const QString& name) {
+  const QString title = "Add Category?", account = FindAccount(name).first;
+  if (account.isEmpty()) return AskYesNo("That category does not exist, would you like to add it now?", title);
+  return AskYesNo('\'' + account + "' is an account. To move money there, enter '" + CategoryComboBox::TransferPrefix +
+                      account + "'. Would you like to add a category '" + name + "' all the same?",
+                  title, MessageIcon::Warning);
 }
 
 }  // namespace
@@ -83,9 +92,9 @@ bool ValidateCategoryCombo(CategoryComboBox& combo) {
   };
   if (ChooseTyped(combo)) return true;
   if (RefuseAccount(combo)) return false;
-  if (!AskYesNo("That category does not exist, would you like to add it now?", "Add Category?")) return askAgain();
-
   QString name = Trim(combo.Text());
+  if (!WantsNewCategory(name)) return askAgain();
+
   bool added = false;
   for (;;) {
     const int64_t result = OpenItemWindow(Item::Category, {.InitialName = name});

@@ -546,6 +546,9 @@ TEST_F(TransactionEntry, ATransferWithTheBrokerIsEnteredThere) {
   };
   EXPECT_TRUE(refusal("broker", "OK").startsWith("'Broker' is an investment account."));
   EXPECT_EQ(refusal("Brokerage", "No"), "That category does not exist, would you like to add it now?");
+  EXPECT_EQ(refusal("savings", "No"),
+            "'Savings' is an account. To move money there, enter 'Transfer:Savings'. Would you like to add a category "
+            "'savings' all the same?");
   Choose(panel.CategoryCombo, "Transfer:Broker");
   window->RecordButtonPush();
   EXPECT_TRUE(window->IsClosed()) << "what is stored can be saved again";
