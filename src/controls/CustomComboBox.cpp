@@ -39,11 +39,13 @@ QString CategoryComboBox::FullName(int64_t row) const {
   return row >= FirstCategory || StartsWith(text, TransferPrefix) ? text : TransferPrefix + text;
 }
 
+static constexpr int64_t Several = -2;
+
 int64_t CategoryComboBox::OnlyCategory(bool (*fits)(const QString&, const QString&), const QString& lastPart) const {
   int64_t found = -1;
   for (int64_t row = FirstCategory; row < ListCount(); ++row) {
     if (!fits(List(row).section(':', -1), lastPart)) continue;
-    if (found != -1) return -1;
+    if (found != -1) return Several;
     found = row;
   }
   return found;
@@ -53,13 +55,21 @@ int64_t CategoryComboBox::RowOf(const QString& name) const {
   if (name.isEmpty()) return -1;
   for (int64_t row = 0; row < ListCount(); ++row)
     if (Equal(FullName(row), name)) return row;
-  const int64_t account = CustomComboBox::RowOf(name);
-  return account != -1 ? account : OnlyCategory(Equal, name);
+  const int64_t category = OnlyCategory(Equal, name);
+  if (category == Several) return -1;
+  return category != -1 ? category : CustomComboBox::RowOf(name);  // an account that the list shows without the prefix
 }
 
 QString CategoryComboBox::Completion(const QString& beginning) const {
+  if (StartsWith(beginning, TransferPrefix))
+    for (int64_t row = 0; row < FirstCategory; ++row)
+      if (StartsWith(FullName(row), beginning)) return FullName(row);
   const QString name = CustomComboBox::Completion(beginning);
-  const int64_t category = name.isEmpty() ? OnlyCategory(StartsWith, beginning) : -1;
+  // Categories come before an account that the list shows without the prefix.
+  const bool isAccount = !StartsWith(name, TransferPrefix) && CustomComboBox::RowOf(name) < FirstCategory;
+  if (!name.isEmpty() && !isAccount) return name;
+  const int64_t category = OnlyCategory(StartsWith, beginning);
+  if (category == Several) return {};
   return category == -1 ? name : List(category).section(':', -1);
 }
 

@@ -37,6 +37,6 @@ class CategoryComboBox : public CustomComboBox {
 
  private:
   QString FullName(int64_t row) const;
-  // -1 also when several fit.
+  // -1: none; another one below 0: several
   int64_t OnlyCategory(bool (*fits)(const QString&, const QString&), const QString& lastPart) const;
 };

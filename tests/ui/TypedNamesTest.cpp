@@ -16,6 +16,8 @@ TEST(TypedNames, MeanTheSameInEveryWindow) {
   const int64_t home = addCategory("Home", {}), hobby = addCategory("Hobby", {});
   for (const int64_t parent : {home, hobby}) addCategory("Insurance", parent);
   addCategory("Transfer", home);
+  addCategory("Checking", home);  // and again, below another
+  file.Add("Accounts", {{"Name", "Insurance"}, {"Type", 0}});
 
   const struct {
     const char *Keys, *Typed, *Left;  // "<" is Delete
@@ -26,7 +28,9 @@ TEST(TypedNames, MeanTheSameInEveryWindow) {
                {"insur", "insur", "insur"},
                {"insurance", "insurance", "insurance"},
                {"home:i", "Home:Insurance", "Home:Insurance"},
-               {"visa", "Visa", "Visa"}};
+               {"visa", "Visa", "Visa"},
+               {"check", "Checking", "Home:Checking"},
+               {"checking", "Checking", "Home:Checking"}};
   for (const UI::AccountNames accounts : {UI::AccountNames::Transfer, UI::AccountNames::Plain}) {
     const auto form = Make<Form>([&](Form& window) {
       auto* combo = window.Add<CategoryComboBox>({10, 10, 200, 22});
@@ -54,6 +58,8 @@ TEST(TypedNames, MeanTheSameInEveryWindow) {
     }
     type("transfer:visa");
     EXPECT_EQ(UI::SelectedID(combo), file.Visa);
+    type("transfer:checking");
+    EXPECT_EQ(UI::SelectedID(combo), file.Checking) << "without the digits of its number";
     UI::SelectTag(combo, file.Visa);
     combo.SetFocus();
     next->SetFocus();
