@@ -37,7 +37,9 @@ bool InvestmentTransactionContainer::ValidateChoosers() {
     if (TransferCombo->ListIndex() == -1)
       return Refuse(*TransferCombo, "Please choose a transfer account from the list.");
   }
-  return true;
+  return OtherEnd() != mAccountID || Refuse(*TransferCombo,
+                                            "The transfer account cannot be the same as the transaction's account. "
+                                            "Please choose another transfer account, or none.");
 }
 
 // Securities and accounts come and go in other windows while the entry stands open.

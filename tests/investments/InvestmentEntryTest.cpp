@@ -387,7 +387,10 @@ TEST_F(InvestmentEntry, WhatIsNotInTheListIsNotReplaced) {
   panel.TotalField->SetText("1");
   for (const auto& [combo, typed, message] :
        {std::tuple(panel.ActionCombo, "Sale", "Please choose an action from the list."),
-        std::tuple(panel.TransferCombo, "Chekcing", "Please choose a transfer account from the list.")}) {
+        std::tuple(panel.TransferCombo, "Chekcing", "Please choose a transfer account from the list."),
+        std::tuple(panel.TransferCombo, "Broker",
+                   "The transfer account cannot be the same as the transaction's account. Please choose another "
+                   "transfer account, or none.")}) {
     combo->SetFocus();
     combo->SelectAll();
     Drive::Type(typed);
