@@ -44,7 +44,7 @@ void SetBulkTransactionCategory(Database& database, int64_t categoryId, const st
   const std::set<int64_t> ids = Identifiers(transactions);
   try {
     Change change(database);
-    // A transfer that has this other end already keeps the rate at which it was made, and stays reconciled there.
+    // A transfer that has this other end already keeps the rate at which it was made, and stays cleared there.
     std::map<int64_t, std::vector<int64_t>> byAccount;
     database.ForEachSafe(
         "SELECT ID, AccountID FROM Transactions WHERE AccountID <> ? AND CategoryID IS NOT ? "
@@ -55,8 +55,7 @@ void SetBulkTransactionCategory(Database& database, int64_t categoryId, const st
         });
     Names names(database);
     for (const auto& [account, own] : byAccount)
-      ExecuteForRows(database,
-                     "UPDATE Transactions SET CategoryID = ?, Rate = ?, Status2 = NULLIF(Status2, 2) WHERE ID IN ",
+      ExecuteForRows(database, "UPDATE Transactions SET CategoryID = ?, Rate = ?, Status2 = NULL WHERE ID IN ",
                      {categoryId, names.GetTransferRate(account, categoryId)}, own);
     change.Commit();
   } catch (const DatabaseException&) {

@@ -169,8 +169,7 @@ void EntryPanel::UpdateTransaction(Data::Database& database) {
   }
   // No statement of another account has it.
   for (const auto& [account, status] : {std::pair("AccountID", "Status"), std::pair("CategoryID", "Status2")})
-    if (HasChanged(fields, account) && row->Field(status).Integer() == Data::ClearedStatus::Reconciled)
-      row->Field(status).Set(Data::ClearedStatus::Uncleared);
+    if (HasChanged(fields, account)) row->Field(status).Set(Data::ClearedStatus::Uncleared);
 
   // In the column where the register that is shown looks for it. Read it before the account changes.
   if (mInline && !mIsReconciled && ClearedBox->Value() != mOpenedCleared)

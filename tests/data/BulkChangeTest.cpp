@@ -42,7 +42,7 @@ TEST(BulkChange, ATransferGetsItsRateAndNeverEndsWhereItBegins) {
   DataFile file;
   Data::SetBulkTransactionCategory(*file, file.Travel, {file.ToSavings});
   EXPECT_EQ(file->GetAccountBalance(file.Travel), Currency(80 + 300 * 0.8));
-  file->SQLExecuteSafe("UPDATE Transactions SET Status2 = 2");
+  file->SQLExecuteSafe("UPDATE Transactions SET Status2 = 1");
   Data::SetBulkTransactionCategory(*file, file.Visa, {file.ToSavings});
   EXPECT_EQ(file->GetAccountBalance(file.Visa), Currency(-45.5 + 300));
   EXPECT_EQ(Value(file, "Status2", file.ToSavings), "") << "no statement of that account has it";

@@ -194,7 +194,7 @@ TEST_F(TransactionEntry, ChangesWriteWhatBelongsToThem) {
 }
 
 TEST_F(TransactionEntry, ATransferIsReconciledOnlyWhereAStatementHasIt) {
-  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Status = 2, Status2 = 2", {file.Mueller});
+  file->SQLExecuteSafe("UPDATE Transactions SET PayeeID = ?, Status = 2, Status2 = 1", {file.Mueller});
   file->SQLExecuteSafe("UPDATE Splits SET Status = 2");
   auto window = Open(file.ToSavings);
   Choose(window->Panel->CategoryCombo, "Transfer:Visa");
