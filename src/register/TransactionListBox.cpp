@@ -254,7 +254,12 @@ void TransactionListBox::DeleteSelected() {
   const bool isReconciled = rows.size() == 1 && UI::IsReconciled(*this, rows[0]);
   std::set<int64_t> transactions;
   for (const int64_t row : rows) transactions.insert(RowTag(row).Integer());
-  if (!UI::ConfirmDelete(*this)) return;
+  const bool hasParts = SelectedTransactions().size() < rows.size();
+  if (!hasParts && !UI::ConfirmDelete(*this)) return;
+  if (hasParts && !AskYesNo("Part of another account's split transaction can only be deleted with all the rest of it. "
+                            "Are you sure you want to delete the selected item(s)?",
+                            "Delete Item(s)?", MessageIcon::Warning))
+    return;
   if (isReconciled &&
       !AskYesNo("This transaction has been reconciled. Are you sure you want to continue?", "Delete Item(s)?"))
     return;

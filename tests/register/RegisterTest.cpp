@@ -6,6 +6,7 @@
 #include <QDialog>
 #include <QPushButton>
 #include <QRegularExpression>
+#include <QTest>
 
 namespace {
 
@@ -149,8 +150,12 @@ TEST_F(Register, DeletingAsksAndTakesWholeTransactions) {
   // A line of a split stands for its transaction in the other account.
   program.Choose("Savings");
   Select({List().RowTag(0)});
+  Drive::WhenDialog([](QDialog& question) { QTest::keyClick(&question, Qt::Key_Return); });
+  Drive::Press(Qt::Key_Delete);
+  EXPECT_EQ(count(), before - 1) << "The user may not know what else goes";
   Drive::WhenMessage("Yes");
   Drive::Press(Qt::Key_Delete);
+  EXPECT_TRUE(Drive::LastMessage().startsWith("Part of another account's split transaction can only be deleted with"));
   EXPECT_EQ(count(), before - 2);
   EXPECT_EQ(File()->SQLSelectSafe("SELECT ID FROM Splits")->RecordCount(), 0);
 
