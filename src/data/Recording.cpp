@@ -1,5 +1,7 @@
 #include "data/Recording.h"
 
+#include "data/InvestmentActions.h"
+
 namespace Data {
 
 namespace {
@@ -25,6 +27,10 @@ void SetInvestment(DatabaseRecord& record, const Transaction& transaction) {
   record.Set("InvestmentPrice", transaction.Price);
   record.Set("InvestmentDividend", transaction.Dividend);
   record.Set("InvestmentFee", transaction.Fee);
+  // Where its editor and exports look for the total: a dividend that was taken back is a deposit below 0.
+  const bool isWithdrawal = TotalIsWithdrawal(transaction.InvestmentAction, transaction.CategoryID > 0);
+  record.Set("Withdrawal", isWithdrawal ? Variant(-transaction.Amount) : Variant());
+  record.Set("Deposit", isWithdrawal ? Variant() : Variant(transaction.Amount));
 }
 
 }  // namespace

@@ -5,11 +5,7 @@
 // pasted into Travel goes from Checking to Travel; copied in Checking, it goes from Travel to Savings.
 #pragma once
 
-#include "data/Database.h"
-
-namespace Data {
-class Names;
-}
+#include "data/Transactions.h"
 
 class RegisterClipboard {
  public:
@@ -18,23 +14,25 @@ class RegisterClipboard {
   void OriginalsDeleted();  // so they were cut
   bool IsEmpty() const { return mEntries.empty(); }
   void Clear() { mEntries.clear(); }
-  // As new transactions of the account, on one day or (none) each on its own. Gives those that don't fit there, in
-  // words: transfers from or to that very account, investments among other transactions or the other way round, and
-  // what names an account or a security that was deleted since.
-  QStringList Paste(Data::Database& database, int64_t accountId, const Date& date);
+  struct Result {
+    std::set<int64_t> Pasted;  // the new transactions
+    // Those that don't fit there, in words: transfers from or to that very account, investments among other
+    // transactions or the other way round, and what names an account or a security that was deleted since.
+    QStringList Left;
+  };
+  // As new transactions of the account, on one day or (none) each on its own.
+  Result Paste(Data::Database& database, int64_t accountId, const Date& date);
 
  private:
   struct Entry {
-    DatabaseRecord Transaction;
-    std::vector<DatabaseRecord> Lines;
-    std::vector<int64_t> OtherAccounts;  // at its other ends
+    Data::Transaction Transaction;
     QString Text;
     bool IsCut = false;  // and not pasted yet
   };
-  bool Arrived(const Entry& entry) const;  // from another account
-  void Describe(Entry& entry, Data::Names& names) const;
-  bool Fits(const Entry& entry, int64_t accountId, Data::Names& names) const;
-  Entry Moved(Entry entry, int64_t accountId, Data::Names& names) const;
+  bool Arrived(const Data::Transaction& transaction) const;  // from another account
+  QString TextOf(const Data::Transaction& transaction, Data::Names& names) const;
+  bool Fits(const Data::Transaction& transaction, int64_t accountId, Data::Names& names) const;
+  Data::Transaction Moved(const Entry& entry, int64_t accountId, Data::Names& names) const;
 
   int64_t mAccountID = -1, mCurrencyID = 0;  // of the register
   std::vector<Entry> mEntries;

@@ -8,6 +8,7 @@
 #include "framework/Dialogs.h"
 #include "investments/InvestmentManagerWindow.h"
 #include "mainwindow/MainWindow.h"
+#include "mainwindow/TransactionsChanged.h"
 #include "prefs/Preferences.h"
 #include "reconcile/ReconcileWindow.h"
 #include "reconcile/ReconcileWindow2.h"
@@ -174,9 +175,13 @@ void RegisterPage::PortfolioButton_Action() {
 // --- Copying and pasting
 
 void RegisterPage::CopyTransactions() {
-  const WaitCursor wait;
-  mCopiedTransactions.Copy(*App().MainDatabase, App().CurrentAccountID, RegisterList->SelectedTransactions());
-  UI::CopyToSpreadsheet(*RegisterList, true);
+  {
+    const WaitCursor wait;
+    mCopiedTransactions.Copy(*App().MainDatabase, App().CurrentAccountID, RegisterList->SelectedTransactions());
+    UI::CopyToSpreadsheet(*RegisterList, true);
+  }
+  if (RegisterList->ListIndex() != -1 && mCopiedTransactions.IsEmpty())
+    MessageBox("Part of another account's split transaction can only be copied there, with all the rest of it.");
 }
 
 // Without a question, since the clipboard still holds what goes. A line of another account's split isn't held there, so
@@ -191,12 +196,14 @@ void RegisterPage::CutTransactions() {
 
 void RegisterPage::EditPaste(const Date& date) {
   if (RegisterList->IsEntering()) return;
-  QStringList left;
+  RegisterClipboard::Result result;
   {
     const WaitCursor wait;
-    left = mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
-    mWindow.RefreshWindowContents(false, true);
+    result = mCopiedTransactions.Paste(*App().MainDatabase, App().CurrentAccountID, date);
+    TransactionsChanged({result.Pasted.begin(), result.Pasted.end()});
+    if (!result.Pasted.empty()) RegisterList->SelectTransactions(result.Pasted);
   }
+  QStringList& left = result.Left;
   if (left.isEmpty()) return;
   constexpr qsizetype Most = 20;
   if (left.size() > Most) left = left.first(Most) << QString("and %1 more").arg(left.size() - Most);

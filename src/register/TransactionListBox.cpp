@@ -226,6 +226,14 @@ std::vector<int64_t> TransactionListBox::SelectedTransactions() const {
   return transactions;
 }
 
+void TransactionListBox::SelectTransactions(const std::set<int64_t>& transactionIds) {
+  std::vector<int64_t> rows;
+  for (int64_t row = 0; row < ListCount(); ++row)
+    if (transactionIds.contains(RowTag(row).Integer())) rows.push_back(row);
+  SetListIndex(rows.empty() ? -1 : rows.front());
+  for (const int64_t row : rows) SetSelected(row, true);
+}
+
 void TransactionListBox::Event_CellAction(int64_t row, int64_t column) {
   RegisterListBox::Event_CellAction(row, column);
   if (column != Preferences::Columns.Cleared) return;

@@ -47,6 +47,7 @@ class TransactionListBox : public RegisterListBox {
 
   // Selected rows of whole transactions: not the single lines of other accounts' splits.
   std::vector<int64_t> SelectedTransactions() const;
+  void SelectTransactions(const std::set<int64_t>& transactionIds);  // these alone
 
  protected:
   void Event_Open() override;

@@ -127,7 +127,9 @@ TEST_F(RegisterBalances, AreRightAfterEveryCommand) {
       {"another day", [&] { Change("UPDATE Transactions SET TransactionDate = '2016-03-31' WHERE ID = ?", split); }},
       {"cut",
        [&] {
-         SelectShown({1, 2}), Drive::Press(Qt::Key_X, Qt::ControlModifier);
+         SelectShown({1, 2});
+         if (List().SelectedTransactions().empty()) Drive::WhenMessage("OK");  // parts of splits stay
+         Drive::Press(Qt::Key_X, Qt::ControlModifier);
        }},
       {"paste", [&] { List().SetFocus(), Drive::Press(Qt::Key_V, Qt::ControlModifier); }},
       {"delete",

@@ -26,6 +26,7 @@ TEST_F(Register, WhatWasCutCanBePastedWhereItFits) {
   Drive::Press(Qt::Key_V, Qt::ControlModifier);
   EXPECT_EQ(Rows().size(), visa.size() + 5);
   EXPECT_TRUE(Rows().contains("3/5/2016||Müller|3 Splits|-120.00||Family visit|"));
+  EXPECT_TRUE(Rows().contains("3/2/2016|105|Green Grocer|Food:Groceries|-84.35|||")) << "no statement of Visa has it";
 
   const auto left = [&](const char* account) {
     program.Choose(account);
@@ -168,6 +169,30 @@ TEST_F(Register, CuttingTheLineOfASplitLeavesItsTransaction) {
   Select({List().RowTag(0), File().ToSavings});
   Drive::Press(Qt::Key_X, Qt::ControlModifier);
   EXPECT_EQ(Rows(), rows.first(1));
+
+  Select({List().RowTag(0)});
+  Drive::WhenMenu("Duplicate Transaction");
+  Drive::WhenMessage("OK");
+  Drive::ClickCell(&List(), 0, 0, Qt::RightButton);
+  EXPECT_EQ(Drive::LastMessage(),
+            "Part of another account's split transaction can only be copied there, with all the rest of it.");
+  EXPECT_EQ(Rows(), rows.first(1));
+}
+
+TEST_F(Register, DeleteAfterPasteTakesWhatWasPasted) {
+  Select({File().Shopping});
+  Drive::Press(Qt::Key_C, Qt::ControlModifier);
+  for (const int64_t range : {Preferences::ThisMonth, Preferences::AllDates}) {
+    Preferences::RegisterTxRange = range;
+    program.Window->RefreshWindowContents(false, true);
+    const QStringList rows = Rows();
+    Drive::Press(Qt::Key_V, Qt::ControlModifier);
+    EXPECT_EQ(Rows().size(), rows.size() + 1);
+    EXPECT_TRUE(Rows().contains("3/2/2016||Green Grocer|Food:Groceries|-84.35|||x")) << "a check is written once";
+    Drive::WhenMessage("Yes");
+    Drive::Press(Qt::Key_Delete);
+    EXPECT_EQ(Rows(), rows);
+  }
 }
 
 TEST_F(Register, TheRightButtonOffersCopiesOfTheSelection) {
