@@ -1,6 +1,7 @@
 #include "exchange/ImportedDate.h"
 
 #include <QRegularExpression>
+#include <QSet>
 
 #include "base/Text.h"
 #include "exchange/ImportedText.h"
@@ -56,17 +57,26 @@ int64_t MonthNamed(const QString& word) {
   return month != 0 ? month : FindName(word, 12, &QLocale::standaloneMonthName);  // "5 мая", but also "5 май"
 }
 
-// Before the numbers of a date only its month and a weekday can stand, a short one in any language. Other words belong
-// to a total: "Balance as of 31 Jan 2016".
+// Many have an English desktop and a bank that writes weekdays in its own language: "Fr 29.01.2016".
+bool IsWeekday(const QString& word) {
+  static const QSet<QString> names = [] {
+    QString all = "le el den";  // "Le 5 janvier"
+    for (const QLocale& locale :
+         QLocale::matchingLocales(QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory))
+      for (const auto length : {QLocale::LongFormat, QLocale::ShortFormat})
+        for (int day = 1; day <= 7; ++day) all += ' ' + locale.dayName(day, length);
+    const QStringList words = WithoutAccents(all).toLower().split(QRegularExpression("\\P{L}+"));
+    return QSet(words.begin(), words.end()) - QSet<QString>{"al", "per"};  // "per 31.12." stands before a balance
+  }();
+  return FindName(word, 7, &QLocale::dayName) != 0 || names.contains(WithoutAccents(word).toLower());
+}
+
+// Before the numbers of a date only its month and weekday can stand. Other words belong to a total: "Balance as of 31
+// Jan 2016".
 bool IsInSentence(const QString& date) {
   static const QRegularExpression start("^\\D*"), word("\\p{L}+");
-  constexpr qsizetype LongestShort = 3;
-  int64_t unknown = 0;
-  for (const QRegularExpressionMatch& match : word.globalMatch(start.match(date).captured())) {
-    const QString name = match.captured();
-    if (MonthNamed(name) != 0 || FindName(name, 7, &QLocale::dayName) != 0) continue;
-    if (name.size() > LongestShort || ++unknown > 1) return true;
-  }
+  for (const QRegularExpressionMatch& match : word.globalMatch(start.match(date).captured()))
+    if (MonthNamed(match.captured()) == 0 && !IsWeekday(match.captured())) return true;
   return false;
 }
 
@@ -172,8 +182,9 @@ Date ReadDate(const QString& date, DateOrder order) {
 }
 
 bool HasUnknownMonth(const QString& date) {
-  static const QRegularExpression name("\\d\\D{0,4}\\p{L}{3}\\D*\\d|^\\p{L}{3}\\D*\\d+, ?\\d{4}");
-  return ClueIn(date) == OrderClue::NoDate && !IsInSentence(date) && date.contains(name);
+  static const QRegularExpression first("^\\p{L}{3}\\.? \\d+, ?\\d{4}"), between("\\d\\D{0,4}\\p{L}{3}\\D*\\d");
+  if (ClueIn(date) != OrderClue::NoDate) return false;
+  return date.contains(first) || (date.contains(between) && !IsInSentence(date));
 }
 
 DateOrder LikelyOrder(const QString& date, DateOrder usual) {

@@ -29,7 +29,8 @@ TEST_F(ImportedDate, IsReadInTheOrderOfTheFile) {
     EXPECT_EQ(ReadDate(text, DateOrder::YearMonthDay), day) << text;
   for (const char* text :
        {"31012016", "31 Jan 2016", "31-JAN-16", "Jan 31, 2016", "31. Januar 2016", "January 31st 2016",
-        "Sonntag, den 31. Jan. 2016", "31-JAN-16 10.30.15 AM", "Jan-31-2016 10:30 AM", "Sun Jan 31 10:30:15 EST 2016"})
+        "Sonntag, den 31. Jan. 2016", "31-JAN-16 10.30.15 AM", "Jan-31-2016 10:30 AM", "Sun Jan 31 10:30:15 EST 2016",
+        "segunda-feira, 31 Jan 2016", "dimanche 31/01/2016"})
     EXPECT_EQ(ReadDate(text, DateOrder::DayMonthYear), day) << text;
   for (const char* text : {"1 Feb 2016", "mar. 1 feb. 2016"})  // a Tuesday in some languages
     EXPECT_EQ(ReadDate(text, DateOrder::MonthDayYear), Date(2016, 2, 1)) << text;
@@ -65,7 +66,9 @@ TEST_F(ImportedDate, TellsItsOrder) {
                                                      {"1,23,116", OrderClue::NoDate},
                                                      {"00.00.0000", OrderClue::NoDate},
                                                      {"Total as on 30 Apr 2026", OrderClue::NoDate},
-                                                     {"Saldo 30.04.2016", OrderClue::NoDate}};
+                                                     {"Saldo 30.04.2016", OrderClue::NoDate},
+                                                     {"per 30.04.2016", OrderClue::NoDate},
+                                                     {"au 30/04/2016", OrderClue::NoDate}};
   for (const auto& [date, clue] : clues) EXPECT_EQ(ClueIn(date), clue) << date;
 }
 
