@@ -54,10 +54,7 @@ void PrintChecksWindow::CreateControls() {
   LandscapeButton->SetPicture(Picture::Resource("checklandscape_24"));
   LandscapeButton->SetHelpTag("Landscape");
 
-  AccountPopup->Change = [this] {
-    if (AccountID() != -1)
-      FirstCheckNumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(AccountID())));
-  };
+  AccountPopup->Change = [this] { AccountPopup_Change(); };
   AllRadio->Action = [this] { SelectButton->SetEnabled(false); };
   SelectedRadio->Action = [this] { SelectButton->SetEnabled(true); };
   SelectButton->Action = [this] { SelectButton_Action(); };
@@ -111,6 +108,12 @@ Checks::Sheet PrintChecksWindow::Sheet() const {
           .Vouchers = IntegerVal(VouchersPopup->Text()),
           .Landscape = LandscapeButton->Value(),
           .PayeeAddress = AddressCheck->Value()};
+}
+
+// What was typed for an account stays when it is chosen again.
+void PrintChecksWindow::AccountPopup_Change() {
+  if (std::exchange(mNumberedAccount, AccountID()) == AccountID()) return;
+  FirstCheckNumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(AccountID())));
 }
 
 void PrintChecksWindow::SelectButton_Action() {

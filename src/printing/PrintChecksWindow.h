@@ -36,9 +36,11 @@ class PrintChecksWindow : public ButtonResultWindow {
   int64_t AccountID() const;  // -1 without any account
   Preferences::CheckPositions& Positions() const;
   Checks::Sheet Sheet() const;
+  void AccountPopup_Change();
   void SelectButton_Action();
   void Print();
   void Calibrate();
 
+  int64_t mNumberedAccount = -1;        // whose number the field has
   std::vector<int64_t> TransactionIds;  // chosen by the user, perhaps in another account
 };

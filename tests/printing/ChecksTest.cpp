@@ -183,10 +183,12 @@ TEST_F(PrintChecks, OnlyTheChosenOnesArePrinted) {
     Print(window);  // they are checks of another account
     Drive::Choose(window.AccountPopup, "Checking 1234");
     EXPECT_EQ(window.FirstCheckNumberField->Text(), "106");
+    window.FirstCheckNumberField->SetText("2211");
+    Drive::Choose(window.AccountPopup, "Checking 1234");
     Printer.WhenPrinter([](QDialog& dialog) { EXPECT_FALSE(dialog.findChild<QWidget*>("gbPrintRange")->isEnabled()); });
     Print(window);
     Drive::Click(Verify()->OKCancelButtonsContainer1->OKButton);
-    EXPECT_EQ(Numbers(), QStringList({"print CHECK", "106", "107"}));
+    EXPECT_EQ(Numbers(), QStringList({"print CHECK", "2211", "2212"}));
     Drive::WhenMessage("OK");
     Print(window);  // nothing is chosen any more
 
