@@ -24,7 +24,7 @@ BudgetComparison::BudgetComparison(Data::Database& database, int64_t budgetId, c
     for (const Data::Line& line : transaction.Lines)
       if (Reporting::CountsInBudget(transaction, line, names)) moved[line.CategoryID] += line.Amount / rate;
   });
-  moved.erase(0);  // what has no category
+  moved.erase(0);  // investments, and what a reminder has recorded without a category
 
   // A category that has two amounts has the later one, as in the editor.
   const int64_t months = Months(start, end);
