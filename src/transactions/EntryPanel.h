@@ -79,6 +79,7 @@ class EntryPanel : public ContainerControl {
   void ShowStored(RecordSet& row, const QString& dateColumn);
   void ShowStoredRate(RecordSet& row);
   void CheckShowRate();
+  virtual void AccountPopup_Change();
   bool ValidateAccount();  // false, after telling the user, when it was deleted while the entry stood open
   void Finish(int64_t result);
 
@@ -95,7 +96,6 @@ class EntryPanel : public ContainerControl {
   std::unique_ptr<TransferRate> mRate;
 
  private:
-  void AccountPopup_Change();
   void RecordButtonsContainer1_RecordAction();
 
   QStringList Texts() const;  // of all fields

@@ -196,7 +196,8 @@ void TransactionContainer::PopulateStored(RecordSet& row, const QString& dateCol
 
 void TransactionContainer::NumberField_Change(const QString& number) {
   if (Equal(number, Data::NextCheckNumber)) {
-    NumberField->SetText(QString::number(App().MainDatabase->GetNextCheckNum(mAccountID)));
+    mNextCheck = QString::number(App().MainDatabase->GetNextCheckNum(mAccountID));
+    NumberField->SetText(mNextCheck);
     return;
   }
   DebitField->SetTabStop(!Equal(number, "deposit"));
@@ -205,6 +206,12 @@ void TransactionContainer::NumberField_Change(const QString& number) {
 void TransactionContainer::NumberField_LostFocus() {
   NumberField_Change(NumberField->Text());
   CreditField->SetTabStop(!Equal(NumberField->Text(), "debit"));
+}
+
+// Each account has checks of its own.
+void TransactionContainer::AccountPopup_Change() {
+  EntryPanel::AccountPopup_Change();
+  if (HasNextCheck()) NumberField_Change(Data::NextCheckNumber);
 }
 
 // A known payee brings the category of his last transaction, and takes it with him when another name is typed.

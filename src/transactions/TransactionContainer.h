@@ -37,6 +37,7 @@ class TransactionContainer : public EntryPanel {
   Control* FirstFocus(Control* clicked) override;
   int64_t OtherEnd() const override;
   void MakeRoomForRate() override;
+  void AccountPopup_Change() override;
 
   // TransactionRecording.cpp
   bool Validate() override;
@@ -52,6 +53,7 @@ class TransactionContainer : public EntryPanel {
   void TSplitButton_Action();
 
   bool IsReminder() const { return mReminderID != -1; }
+  bool HasNextCheck() const { return !mNextCheck.isEmpty() && NumberField->Text() == mNextCheck; }
   bool IsSplit() const;
 
   void PopulateTransactionFields();
@@ -67,6 +69,7 @@ class TransactionContainer : public EntryPanel {
   bool ValidatePayment(RecordSet& reminder);
 
   const int64_t mReminderID;
+  QString mNextCheck;              // the number that took the place of "Next Check Number"
   bool mIsPayeesCategory = false;  // and not the user's own choice
   Variant mDeletedPayee;           // of the reminder: no row has him, but reports count what names him
   ColonLabel *DateLabel = nullptr, *NumberLabel = nullptr, *PayeeLabel = nullptr, *CategoryLabel = nullptr,

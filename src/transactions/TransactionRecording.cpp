@@ -81,13 +81,19 @@ void TransactionContainer::PayOnlineButton_Action() {
   // The bank pays today what is overdue, and its next statement tells that day.
   if (TransactionDate->SafeDateValue().DayNumber() < Date().DayNumber()) TransactionDate->SetSafeDateValue(Date());
   const auto text = [&](const char* column) { return reminder->Field(column).Text(); };
-  const PaymentOrder order{text("OfxPayeeListId"),           text("OfxPayeeAccountNumber"),
-                           text("OfxPaymentMemo"),           DebitField->Amount(),
-                           TransactionDate->SafeDateValue(), reminder->Field("ReminderDate").DateValue()};
+  const PaymentOrder order{
+      .PayeeListId = text("OfxPayeeListId"),
+      .PayeeAccount = text("OfxPayeeAccountNumber"),
+      .Memo = text("OfxPaymentMemo"),
+      .Amount = DebitField->Amount(),
+      .DateDue = TransactionDate->SafeDateValue(),
+      .BillDue = reminder->Field("ReminderDate").DateValue(),
+  };
   Date paidBefore;
   const auto result = PayBillOnline(mAccountID, order, &paidBefore);
   if (result == NotPaid) return;
-  if (Equal(NumberField->Text(), Data::PendingCheck)) NumberField->SetText({});    // nobody needs a check any more
+  // Nobody needs a check any more.
+  if (HasNextCheck() || Equal(NumberField->Text(), Data::PendingCheck)) NumberField->SetText({});
   if (result == PaidBefore) return TransactionDate->SetSafeDateValue(paidBefore);  // the statement tells it, too
   idle.dismiss();  // what is paid stays paid, also when it can't be recorded now
   ProgressWheel1->SetVisible(false);

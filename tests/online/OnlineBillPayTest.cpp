@@ -308,7 +308,12 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
       << "the day when the bank pays, and no check";
 
   Bank.OnItsWay = {};
+  User.File->SQLExecuteSafe("UPDATE Reminders SET Number = 'Next Check Number' WHERE ID = ?", {reminder});
   Drive::WhenModal<TransactionWindow>([&](auto& window) {
+    for (const auto& [account, number] : {std::pair("Savings", "1"), std::pair("Checking 1234", "106")}) {
+      Entry::Choose(window.Panel->AccountPopup, account);
+      EXPECT_EQ(window.Panel->NumberField->Text(), number);
+    }
     Drive::WhenMessage("Yes");
     Drive::WhenMessage("OK");
     window.Panel->PayOnlineButton->Push();
@@ -316,6 +321,7 @@ TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {
   });
   UI::OpenItemWindow(UI::Item::Transaction, {.ReminderId = reminder});
   EXPECT_EQ(recorded(), 2);
+  EXPECT_EQ(Entry::Read(*User.File, "Transactions", App().LastAddedTransactionID, "Number"), "") << "no check either";
 
   Drive::WhenModal<TransactionWindow>([&](auto& window) {
     Data::ForgetOnlinePayees(*User.File, User.File.Checking);  // the user moves the account by the entry's own menu
