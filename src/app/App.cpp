@@ -79,13 +79,25 @@ void TallywickeApp::Event_OpenDocument(const FolderItem& file) {
   Start();
 }
 
+namespace {
+
+// Again at the next start, should this run end before somebody has read it.
+void TellAtStart(const QString& message) {
+  QString& untold = Preferences::Untold;
+  if (!untold.contains(message)) untold += (untold.isEmpty() ? "" : " ") + message;
+  try {
+    Preferences::SaveOptions();
+  } catch (const FileException&) {  // a full disk is no reason for one more message
+  }
+}
+
+}  // namespace
+
 void TallywickeApp::Start() {
   if (std::exchange(mInitialized, true)) return;
-  // Told before a file is opened: a start that ends at its password would swallow it.
-  if (const QStringList kept = Data::WorkingCopy::ClearLeftOvers(); !kept.isEmpty())
-    Tell("The last time, Tallywicke ended before your work was saved. It is kept with the backups as '" +
-             kept.join("' and '") + "'. To open it, choose File > Restore.",
-         {});
+  for (const QString& message : Data::WorkingCopy::ClearLeftOvers()) TellAtStart(message);
+  // Before a file is opened: a start that ends at its password would swallow it.
+  if (const QString untold = std::exchange(Preferences::Untold, {}); !untold.isEmpty()) Tell(untold, {});
   MainWindowPointer = Make<MainWindow>();
   MainWindowPointer->InitiateWindow();
   // Without its display server the program is ended by exit, wherever it stands.
@@ -93,16 +105,12 @@ void TallywickeApp::Start() {
     if (running) running->SaveAtExit();
   });
   static_cast<void>(saves);
-  if (const QString untold = std::exchange(Preferences::Untold, {}); !untold.isEmpty()) Tell(untold, {});
 }
 
 void TallywickeApp::SaveAtExit() {
   mAloneSince = InputCount();
   if (!SaveFile() || !MainDatabase) return;
-  try {
-    Preferences::SaveOptions();
-  } catch (const FileException&) {
-  }
+  SavePreferences();
   MainDatabase->Close();
 }
 
@@ -217,14 +225,13 @@ std::optional<QString> TallywickeApp::AskPassword(const QString& fileName) {
 }
 
 void TallywickeApp::Tell(const QString& message, const QString& title) {
-  if (IsAlone()) {
-    Preferences::Untold = message;
-    return SavePreferences();
+  if (!IsAlone()) {
+    MessageDialog dialog;
+    dialog.Message = message;
+    dialog.Title = title;
+    dialog.ShowModalWithin(nullptr);
   }
-  MessageDialog dialog;
-  dialog.Message = message;
-  dialog.Title = title;
-  dialog.ShowModalWithin(nullptr);
+  if (IsAlone()) TellAtStart(message);  // the end of the session also closes what nobody has read
 }
 
 bool TallywickeApp::Ask(const QString& question, const QString& title) {

@@ -50,9 +50,7 @@ void MakeAutomatedBackup(const Ref<Database>& database, int64_t number) {
   MakeBackup(*database, target);
 }
 
-namespace {
-
-FolderItem Keep(const FolderItem& file, const QString& fileName) {
+FolderItem KeepVersion(const FolderItem& file, const QString& fileName) {
   const FolderItem folder = GetBackupFolder();
   const QString name = ReplaceAll(ReplaceFirst(fileName, ".qmd", ""), "qmd", "") +
                        QFileInfo(file.AbsolutePath()).lastModified().toString(" yyyy-MM-dd HH.mm.ss");
@@ -62,6 +60,7 @@ FolderItem Keep(const FolderItem& file, const QString& fileName) {
   for (const QString rest : {"", "-journal", "-wal"}) {
     const FolderItem part = FolderItem::FromPath(file.AbsolutePath() + rest);
     if ((rest.isEmpty() || part.Exists()) && !part.CopyTo(FolderItem::FromPath(target.AbsolutePath() + rest))) {
+      FolderItem(target).Delete();  // half of it would pass for a version
       target.SetLastErrorCode(part.LastErrorCode());
       break;
     }
@@ -69,14 +68,12 @@ FolderItem Keep(const FolderItem& file, const QString& fileName) {
   return target;
 }
 
-}  // namespace
-
 FolderItem KeepVersion(const FolderItem& file) {
-  return Keep(file, file.Name());
+  return KeepVersion(file, file.Name());
 }
 
 FolderItem KeepVersion(const Database& database) {
-  return Keep(database.DatabaseFile, UserFileName(database));
+  return KeepVersion(database.DatabaseFile, UserFileName(database));
 }
 
 QString BackupName(const Database& database, int64_t number) {

@@ -20,6 +20,7 @@ QString BackupName(const Database& database, int64_t number = 1);
 // Keeps a file that is about to be replaced or removed, as it is, beside the numbered copies: "Household 2016-03-09
 // 14.05.33.qmb", by the time of its last change. Its LastErrorCode is 0 when done.
 FolderItem KeepVersion(const FolderItem& file);
+FolderItem KeepVersion(const FolderItem& file, const QString& fileName);  // that it was to have
 FolderItem KeepVersion(const Database& database);  // the open file, with what isn't saved yet
 
 }  // namespace Data

@@ -270,7 +270,7 @@ bool CopyRemoteFileBack(Database& database, bool leaving) {
 bool SaveAs(Database& database, const FolderItem& file) {
   HeldFile& original = database.Copy->Original;
   HeldFile other;  // beside the first, which stays the user's file until this one is written
-  HeldFile& place = original.Holds(file) ? original : other;
+  HeldFile& place = original.File().SameFile(file) ? original : other;
   if (&place == &other && !other.Hold(file)) return false;
   if (!Report(Write(database, place, file))) return false;
   if (&place == &other) original.Swap(other);

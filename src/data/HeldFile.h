@@ -19,7 +19,7 @@ class HeldFile {
   bool Hold(const FolderItem& file);
   // The file that takes the place now, open and locked since before it did.
   void Hold(const FolderItem& file, int handle);
-  bool Holds(const FolderItem& file) const { return mFile.SameFile(file); }
+  const FolderItem& File() const { return mFile; }
 
   // Whether another file lies there than the one that was there when it was taken hold of. None, with errno, when it
   // can't be read: a network drive may be away for a moment.

@@ -30,10 +30,12 @@ int OpenFolder(const QString& path) {
 
 // Each change of a database is seen in its first bytes, also after a power cut. The time of a file can reach the disk a
 // day late.
+constexpr qint64 HeadLength = 100;
 QByteArray HeadOf(const FolderItem& file) {
   QFile head;
   const int handle = OpenPlain(file);
-  return handle >= 0 && head.open(handle, QIODevice::ReadOnly, QFile::AutoCloseHandle) ? head.read(100) : QByteArray();
+  if (handle < 0 || !head.open(handle, QIODevice::ReadOnly, QFile::AutoCloseHandle)) return {};
+  return head.read(HeadLength);
 }
 
 const QString MarkEnd = "-mark";
@@ -44,10 +46,10 @@ bool IsCopy(const FolderItem& file) {
   return !file.Name().contains(rest) || QFile::exists(file.AbsolutePath() + MarkEnd);
 }
 
-// Beside the copy lies its mark: what the copy held, and how it began then.
-void WriteMark(const FolderItem& copy, WorkingCopy::News news, const QByteArray& head) {
-  Replacement mark(FolderItem::FromPath(copy.AbsolutePath() + MarkEnd));
-  mark.Write(QByteArray::number(news) + head);
+// Beside the copy lies its mark: what the copy held, how it began then, and the path of the user's file.
+void WriteMark(const WorkingCopy& copy, WorkingCopy::News news, const QByteArray& head) {
+  Replacement mark(FolderItem::FromPath(copy.File.AbsolutePath() + MarkEnd));
+  mark.Write(QByteArray::number(news) + head + QFile::encodeName(copy.Original.File().AbsolutePath()));
   mark.Commit();
 }
 
@@ -61,7 +63,28 @@ WorkingCopy::News HoldsNews(const FolderItem& copy) {
     return isMarked ? WorkingCopy::Nothing : WorkingCopy::Work;
   }
   const int news = mark.read(1).toInt();
-  return mark.readAll() == head ? static_cast<WorkingCopy::News>(news) : WorkingCopy::Work;
+  return mark.read(head.size()) == head ? static_cast<WorkingCopy::News>(news) : WorkingCopy::Work;
+}
+
+// None for a new file that was never saved.
+FolderItem OriginalOf(const FolderItem& copy) {
+  QFile mark(copy.AbsolutePath() + MarkEnd);
+  const bool isThere = mark.open(QIODevice::ReadOnly) && mark.seek(1 + HeadLength);
+  return isThere ? FolderItem::FromPath(QFile::decodeName(mark.readAll())) : FolderItem();
+}
+
+// What the user is told of his work that a kill left.
+QString MessageOn(const FolderItem& version, const FolderItem& original) {
+  const QString message = "The last time, Tallywicke ended before your work was saved. ";
+  if (const int64_t error = version.LastErrorCode())
+    return message + "It can't be copied to the backups: " + qt_error_string(static_cast<int>(error)) +
+           ". The next start tries it again.";
+  const QString kept =
+      message + "It is kept with the backups as '" + version.Name() + "'. To open it, choose File > Restore.";
+  // Restored, it lies in the data folder.
+  if (!original || original.Parent().SameFile(GetDataFolder())) return kept;
+  return kept + " To put it back in its place after that, choose File > Save As and then '" + original.AbsolutePath() +
+         "'.";
 }
 
 // As SQLite does it: first to read, then to write. Windows shares take the one and refuse the other.
@@ -129,7 +152,7 @@ int64_t WorkingCopy::CopyFrom(const FolderItem& original) {
 
 int64_t WorkingCopy::Fill(const FolderItem& original) {
   // Before the copy is there: a kill can come at any moment.
-  WriteMark(File, Nothing, HeadOf(original));
+  WriteMark(*this, Nothing, HeadOf(original));
   if (!original.CopyTo(File)) return original.LastErrorCode();
   if (File.Locked()) File.Unlock();
   // What a crash left beside the file belongs to it: without them it would be half written. The mended file is news.
@@ -150,7 +173,7 @@ WorkingCopy::News WorkingCopy::Holds() const {
 }
 
 void WorkingCopy::Mark(News news) {
-  WriteMark(File, news, HeadOf(File));
+  WriteMark(*this, news, HeadOf(File));
 }
 
 OwnDoing::OwnDoing(const Ref<WorkingCopy>& copy) {
@@ -162,7 +185,7 @@ OwnDoing::~OwnDoing() {
 }
 
 QStringList WorkingCopy::ClearLeftOvers() {
-  QStringList kept;
+  QStringList messages;
   for (const FolderItem& place : {GetWorkingFolder(), TemporaryFolder()}) {
     for (const FolderItem& folder : place.Children()) {
       if (!folder.Name().startsWith(Prefix)) continue;
@@ -173,18 +196,21 @@ QStringList WorkingCopy::ClearLeftOvers() {
       if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0) {
         // Beside the copy lies only what bears its name and more.
         const std::vector<FolderItem> files = folder.Children();
-        const bool hasWork = !files.empty() && IsCopy(files.front()) && HoldsNews(files.front()) == Work;
-        const FolderItem version = hasWork ? KeepVersion(files.front()) : FolderItem();
+        FolderItem copy = files.empty() ? FolderItem() : files.front(), version;
+        if (copy && IsCopy(copy) && HoldsNews(copy) == Work) {
+          const FolderItem original = OriginalOf(copy);
+          version = KeepVersion(copy, (original ? original : copy).Name());
+          messages += MessageOn(version, original);
+        }
         if (version.LastErrorCode() == 0) {
-          if (hasWork) kept += version.Name();
-          if (!files.empty()) FolderItem(files.front()).Delete();
+          copy.Delete();
           QDir(folder.AbsolutePath()).removeRecursively();
         }
       }
       close(handle);
     }
   }
-  return kept;
+  return messages;
 }
 
 }  // namespace Data

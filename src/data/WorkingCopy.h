@@ -25,7 +25,7 @@ class WorkingCopy : public Object {
   void Mark(News news);  // until the next change, which makes it Work
 
   // At the start of the program: clears away the copies of runs that were killed. What one of them holds beyond the
-  // user's file goes to the backups; the names that it has there.
+  // user's file goes to the backups; a message for each tells the user.
   static QStringList ClearLeftOvers();
 
  private:

@@ -121,10 +121,11 @@ TEST(App, TheEndOfTheSessionSavesAndAsksNothing) {
   EXPECT_EQ(saved->GetPayeeID("Half Done"), -1);
   EXPECT_TRUE(program.Window->Visible());
   EXPECT_TRUE(App().IsAlone());
-  App().Tell("Another file was here.", {});
+  for (const char* message : {"Another file was here.", "A disk was full.", "A disk was full."})
+    App().Tell(message, {});
   Preferences::Untold.clear();
   Preferences::LoadOptions();
-  EXPECT_EQ(Preferences::Untold, "Another file was here.") << "for the next start";
+  EXPECT_EQ(Preferences::Untold, "Another file was here. A disk was full.") << "for the next start";
   Drive::CloseByUser(*form);  // somebody has called the log-out off
   EXPECT_FALSE(App().IsAlone());
 }

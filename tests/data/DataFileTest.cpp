@@ -101,6 +101,7 @@ const SecondProcess::Program Writer("writer", [](const QStringList& arguments) {
 const SecondProcess::Program Worker("worker", [](const QStringList& arguments) {
   const Ref<Data::Database> database = Data::OpenDatabaseFile(arguments[0]);
   if (arguments[1] == "password") database->Encrypt("secret");
+  if (arguments[1] == "renamed") Data::SaveAs(*database, FolderItem::FromPath(arguments[0]).Parent().Child("New.qmd"));
   if (arguments[1] != "nothing") SetNotes(*database, arguments[1]);
   if (arguments[1] == "saved") Data::CopyRemoteFileBack(*database);
   puts("done");
@@ -381,8 +382,9 @@ TEST(OpenFile, TheNextStartFindsTheWorkOfAKilledRun) {
   Data::WorkingCopy::ClearLeftOvers();  // of other tests
   const Backups backups;
   const auto copies = [] { return Data::GetWorkingFolder().Children(); };
-  for (const char* work : {"nothing", "saved", "unsaved", "password"}) {
-    SCOPED_TRACE(work);
+  for (const QString work : {"nothing", "saved", "unsaved", "password", "renamed"}) {
+    SCOPED_TRACE(qPrintable(work));
+    const bool hasWork = work != "nothing" && work != "saved";
     SecondProcess worker("worker", {file.File.AbsolutePath(), work});
     ASSERT_TRUE(worker.WaitForOutput("done"));
     Data::WorkingCopy::ClearLeftOvers();  // the other one still runs
@@ -393,17 +395,19 @@ TEST(OpenFile, TheNextStartFindsTheWorkOfAKilledRun) {
     ForgetTime(copy);
     {
       const FullDisk disk(1000);
-      EXPECT_TRUE(Data::WorkingCopy::ClearLeftOvers().isEmpty());
+      const QString told = Data::WorkingCopy::ClearLeftOvers().join('|');
+      EXPECT_EQ(told.contains("It can't be copied to the backups: File too large."), hasWork) << qPrintable(told);
     }
     EXPECT_EQ(backups.Files().size(), 0u);
-    const QStringList names = Data::WorkingCopy::ClearLeftOvers();
+    const QString told = Data::WorkingCopy::ClearLeftOvers().join('|');
     EXPECT_TRUE(copies().empty());
-    const bool hasWork = work == QString("unsaved") || work == QString("password");
     ASSERT_EQ(backups.Files().size(), hasWork ? 1u : 0u);
     if (!hasWork) continue;
     FolderItem kept = backups.Files()[0];
-    EXPECT_EQ(names.join('|'), kept.Name());
-    const auto found = InPlace(kept, work == QString("password") ? "secret" : "");
+    const FolderItem place = work == "renamed" ? file.File.Parent().Child("New.qmd") : file.File;
+    EXPECT_TRUE(kept.Name().startsWith(work == "renamed" ? "New" : "Household")) << qPrintable(kept.Name());
+    EXPECT_TRUE(told.contains('\'' + kept.Name() + '\'') && told.endsWith('\'' + place.AbsolutePath() + "'."));
+    const auto found = InPlace(kept, work == "password" ? "secret" : "");
     ASSERT_TRUE(found);
     EXPECT_EQ(Notes(*found), work);
     kept.Delete();
