@@ -184,6 +184,23 @@ OwnDoing::~OwnDoing() {
   if (mCopy && mCopy->Holds() == WorkingCopy::Work) mCopy->Mark(WorkingCopy::Trifles);
 }
 
+namespace {
+
+void Clear(const FolderItem& folder, QStringList& messages) {
+  // Beside the copy lies only what bears its name and more.
+  const std::vector<FolderItem> files = folder.Children();
+  FolderItem copy = files.empty() ? FolderItem() : files.front();
+  if (copy && IsCopy(copy) && HoldsNews(copy) == WorkingCopy::Work) {
+    const FolderItem original = OriginalOf(copy), version = KeepVersion(copy, (original ? original : copy).Name());
+    messages += MessageOn(version, original);
+    if (version.LastErrorCode() != 0) return;
+  }
+  copy.Delete();  // before its mark: alone it would count as work
+  QDir(folder.AbsolutePath()).removeRecursively();
+}
+
+}  // namespace
+
 QStringList WorkingCopy::ClearLeftOvers() {
   QStringList messages;
   for (const FolderItem& place : {GetWorkingFolder(), TemporaryFolder()}) {
@@ -193,20 +210,8 @@ QStringList WorkingCopy::ClearLeftOvers() {
       if (handle < 0) continue;
       struct stat state;
       // A running program keeps its folder locked. The folder of another user is his.
-      if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0) {
-        // Beside the copy lies only what bears its name and more.
-        const std::vector<FolderItem> files = folder.Children();
-        FolderItem copy = files.empty() ? FolderItem() : files.front(), version;
-        if (copy && IsCopy(copy) && HoldsNews(copy) == Work) {
-          const FolderItem original = OriginalOf(copy);
-          version = KeepVersion(copy, (original ? original : copy).Name());
-          messages += MessageOn(version, original);
-        }
-        if (version.LastErrorCode() == 0) {
-          copy.Delete();
-          QDir(folder.AbsolutePath()).removeRecursively();
-        }
-      }
+      if (fstat(handle, &state) == 0 && state.st_uid == geteuid() && flock(handle, LOCK_EX | LOCK_NB) == 0)
+        Clear(folder, messages);
       close(handle);
     }
   }
