@@ -5,10 +5,6 @@
 
 namespace Data {
 
-static double Worth(double storedRate) {
-  return storedRate == SameAsBase ? 1 : storedRate;
-}
-
 Names::Names(Database& database) : Names(database, Reading::WholeTables) {}
 
 Names::Names(Database& database, Reading reading) : mDatabase(database), mReading(reading) {}
@@ -58,13 +54,13 @@ std::vector<const Names::AccountRow*> Names::Lineage(int64_t categoryId) {
 const std::map<int64_t, Names::CurrencyRow>& Names::AllCurrencies() {
   if (mCurrencies.Complete) return mCurrencies.Rows;
   mCurrencies.Rows.clear();
-  mDatabase.ForEachSafe("SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {},
-                        [&](const Row& row) {
-                          const bool base = row.Integer(6) != 0;
-                          const double rate = base || row.Double(5) == 0 ? 1 : row.Double(5);
-                          mCurrencies.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
-                                                              row.Integer(4), rate,        base};
-                        });
+  mDatabase.ForEachSafe(
+      "SELECT ID, Code, Prefix, Suffix, Decimals, Rate, BaseCurrency FROM Currencies", {}, [&](const Row& row) {
+        const bool base = row.Integer(6) != 0;
+        const double rate = base && !row.IsNull(5) ? SameAsBase : row.Double(5) == 0 ? 1 : row.Double(5);
+        mCurrencies.Rows[row.Integer(0)] = {row.Integer(0), row.Text(1), row.Text(2), row.Text(3),
+                                            row.Integer(4), rate,        base};
+      });
   mCurrencies.Complete = mReading == Reading::WholeTables;
   return mCurrencies.Rows;
 }
@@ -198,9 +194,8 @@ double Names::DetermineRate(const QString& firstCode, const QString& secondCode)
 
 bool Names::HasRate(const QString& code) {
   const auto& currencies = AllCurrencies();
-  return std::any_of(currencies.begin(), currencies.end(), [&](const auto& row) {
-    return row.second.Code == code && (row.second.Base || row.second.Rate != 1);
-  });
+  return std::any_of(currencies.begin(), currencies.end(),
+                     [&](const auto& row) { return row.second.Code == code && row.second.Rate != 1; });
 }
 
 double Names::GetCorrectRate(int64_t accountId) {

@@ -6,17 +6,13 @@ namespace Data {
 
 namespace {
 
-using Rates = std::map<int64_t, double>;  // by currency
-
-// All that were set, with the 1 of the currency in which they are told. That is the base or, while the base has no rate
-// to the others, the one before it, which has none in the file.
+// All that were set, and the 1 of the base, unless it tells nothing of the others.
 Rates KnownRates(Database& database) {
   Rates rates;
-  const auto add = [&rates](const Row& row) { rates[row.Integer(0)] = row.Double(1); };
-  database.ForEachSafe(
-      "SELECT ID, 1.0 FROM Currencies WHERE Rate IS NULL OR BaseCurrency = 1 ORDER BY BaseCurrency = 1 LIMIT 1", {},
-      add);
-  database.ForEachSafe("SELECT ID, Rate FROM Currencies WHERE BaseCurrency = 0 AND Rate NOT IN (0, 1)", {}, add);
+  database.ForEachSafe("SELECT ID, Rate FROM Currencies WHERE Rate NOT IN (0, 1)", {},
+                       [&rates](const Row& row) { rates[row.Integer(0)] = Worth(row.Double(1)); });
+  database.ForEachSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1 AND Rate IS NOT NULL", {},
+                       [&rates](const Row& row) { rates[row.Integer(0)] = 1; });
   return rates;
 }
 
@@ -27,7 +23,7 @@ void Store(Database& database, int64_t currencyId, double rate) {
 // Reckoned there and back, 3.87 is 3.8700000000000006.
 double WithoutTrace(double rate) {
   const double typed = QString::number(rate, 'g', 12).toDouble();
-  return std::abs(typed - rate) < 1e-14 * rate ? typed : rate;
+  return std::abs(typed - rate) < 2e-15 * rate ? typed : rate;
 }
 
 void Divide(Database& database, const Rates& rates, double divisor) {
@@ -36,15 +32,16 @@ void Divide(Database& database, const Rates& rates, double divisor) {
 
 }  // namespace
 
-void SetRate(Database& database, int64_t currencyId, double rate) {
+void SetRates(Database& database, const Rates& rates) {
+  if (rates.empty()) return;
   Change change(database);
   if (database.HasRowSafe("SELECT ID FROM Currencies WHERE Rate IS NULL")) {
-    const Rates rates = KnownRates(database);
-    const auto known = rates.find(currencyId);
-    database.SQLExecuteSafe("UPDATE Currencies SET Rate = 1 WHERE Rate IS NULL");
-    if (known != rates.end()) Divide(database, rates, known->second / rate);
+    const Rates known = KnownRates(database);
+    database.SQLExecuteSafe("UPDATE Currencies SET Rate = 1 WHERE Rate IS NULL OR Rate = ?", {SameAsBase});
+    const auto both = std::ranges::find_if(rates, [&](const auto& rate) { return known.contains(rate.first); });
+    if (both != rates.end()) Divide(database, known, known.at(both->first) / both->second);
   }
-  Store(database, currencyId, rate);
+  for (const auto& [currency, rate] : rates) Store(database, currency, rate);
   change.Commit();
 }
 
@@ -58,14 +55,11 @@ void SetBaseCurrency(Database& database, int64_t currencyId) {
   Change change(database);
   Rates rates = KnownRates(database);
   const auto ofNewBase = rates.extract(currencyId);
-  database.SQLExecuteSafe("UPDATE Currencies SET Rate = 1 WHERE BaseCurrency = 1 OR Rate IS NULL");
+  const bool tellsNothing = !ofNewBase && rates.size() > 1;
+  database.SQLExecuteSafe("UPDATE Currencies SET Rate = 1 WHERE BaseCurrency = 1");
+  if (ofNewBase || tellsNothing) Divide(database, rates, ofNewBase ? ofNewBase.mapped() : 1);
   database.SQLExecuteSafe("UPDATE Currencies SET BaseCurrency = (ID = ?)", {currencyId});
-  if (ofNewBase) {
-    Divide(database, rates, ofNewBase.mapped());
-  } else if (rates.size() > 1) {
-    for (const auto& [currency, rate] : rates)
-      if (rate == 1) database.SQLExecuteSafe("UPDATE Currencies SET Rate = NULL WHERE ID = ?", {currency});
-  }
+  if (tellsNothing) database.SQLExecuteSafe("UPDATE Currencies SET Rate = NULL WHERE BaseCurrency = 1");
   change.Commit();
   database.BaseDecimalPlaces = database.GetCurrencyDecimalPlaces(currencyId);
 }

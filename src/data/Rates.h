@@ -8,10 +8,15 @@
 
 namespace Data {
 
-// In the file 1 means that a rate was never set. A currency that is worth as much as the base has the next number.
+// In the file 1 means that a rate was never set. A currency that is worth as much as the base has the next number. The
+// base has none while it tells nothing of the others.
 inline constexpr double SameAsBase = 1 + std::numeric_limits<double>::epsilon();
+inline double Worth(double storedRate) {
+  return storedRate == SameAsBase ? 1 : storedRate;
+}
 
-void SetRate(Database& database, int64_t currencyId, double rate);
+using Rates = std::map<int64_t, double>;  // by currency
+void SetRates(Database& database, const Rates& rates);
 
 // The rate that is typed. The present one, if it isn't 0, tells whether "1.125" is a little more than one or more than
 // a thousand: it is no guide where money has lost most of its worth.

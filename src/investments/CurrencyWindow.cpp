@@ -86,12 +86,12 @@ void CurrencyWindow::DownloadRatesButton_Action() {
   {
     const WaitCursor wait;
     const QString base = database.GetCurrencyCode(database.GetBaseCurrencyId());
-    Data::Change change(database);
+    Data::Rates rates;
     for (int64_t row = 0; row < CurrencyList->ListCount() && !base.isEmpty(); ++row) {
       const double rate = UI::DownloadRate(run, base, CurrencyList->Cell(row, Code));
-      if (rate != 0) Data::SetRate(database, CurrencyList->CellTag(row, Code).Integer(), rate);
+      if (rate != 0) rates[CurrencyList->CellTag(row, Code).Integer()] = rate;
     }
-    change.Commit();
+    Data::SetRates(database, rates);
     PopulateCurrencyList();
   }
   run.TellWhatIsLeft();
@@ -105,7 +105,7 @@ void CurrencyWindow::SetRateButton_Action() {
   const QString base = database.GetCurrencyCode(database.GetBaseCurrencyId());
   const auto dialog = Make<SetRateWindow>(database.DetermineRate(CurrencyList->Cell(row, Code), base));
   if (UI::OpenWindow(dialog) != Saved) return;
-  Data::SetRate(database, currency, dialog->Rate());
+  Data::SetRates(database, {{currency, dialog->Rate()}});
   PopulateCurrencyList();
   CurrencyList->SetListIndex(row);
   CurrencyList->SetFocus();

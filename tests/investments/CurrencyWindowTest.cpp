@@ -103,7 +103,7 @@ TEST_F(Currencies, TheWayBackToABaseShowsItsRatesAgain) {
   // The first rate tells what a base is worth that never had one.
   Drive::Choose(window->BaseCurrencyPopup, "Japanese Yen (JPY)");
   EXPECT_EQ(rates(), "1 0.8 3.87 1  1");
-  EXPECT_FALSE(file->HasRate("USD"));
+  EXPECT_EQ(rated(), "USDEURPLNBSD--");
   setRate("USD", "0.008");
   EXPECT_EQ(rates(), "0.008 0.0064 0.03096 0.008  1");
   Drive::Choose(window->BaseCurrencyPopup, "United States Dollar (USD)");
@@ -203,6 +203,14 @@ TEST_F(Currencies, DownloadedRatesReplaceOnlyWhatTheServiceKnows) {
   EXPECT_EQ(errors.Messages.size(), 1);
   EXPECT_EQ(Rate(yen), 113.123456789);
   EXPECT_EQ(Rate(file.Euro), 0.8);
+
+  // What the service doesn't know follows from the rest, also when the new base never had a rate.
+  file->SQLExecuteSafe("DROP TRIGGER Full");
+  Drive::Choose(window->BaseCurrencyPopup, "Swiss Franc (CHF)");
+  const Quotes swiss({{"CHFAUD=X", "0.35"}, {"CHFUSD=X", "0.25"}});
+  Drive::Click(window->DownloadRatesButton);
+  EXPECT_EQ(Line(*window, "AUD"), "Australian Dollar AUD 0.35");
+  EXPECT_EQ(Line(*window, "EUR"), "Euro EUR 0.2");
   window->Close();
 }
 
