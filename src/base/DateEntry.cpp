@@ -85,6 +85,7 @@ int DateEntry::PartOf(Unit unit) const {
 }
 
 void DateEntry::GoToPart(int part) {
+  if (NumbersIn(mKeys).size() == 2) mValues = Meant();
   mPart = std::clamp(part, 0, 2);
   mTyped.reset();
   mBetween = false;
