@@ -173,7 +173,8 @@ void DateEntry::TypeMark() {
 
 void DateEntry::EraseDigit() {
   const QString keys = mKeys.chopped(std::min<qsizetype>(mKeys.size(), 1));
-  if (mBetween || (mTyped && mTyped->isEmpty() && mPart > 0)) {
+  const bool isWhole = mPart == 2 && mKeys.isEmpty();  // no other number waits to be typed
+  if ((mBetween && !isWhole) || (mTyped && mTyped->isEmpty() && mPart > 0)) {
     GoPrevious();
   } else {
     QString rest = TextOf(mPart);
