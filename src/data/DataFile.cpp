@@ -197,7 +197,9 @@ Ref<Database> NewDatabaseFile(const FolderItem& place) {
   if (!copy->Original.Hold(place)) return {};
   copy->Original.StaysForeign();
   const Ref<Database> database = Database::CreateNewDatabase(copy->File);
-  if (database) database->Copy = copy;
+  if (!database) return {};
+  database->Copy = copy;
+  NoteName(*database);
   return database;
 }
 
