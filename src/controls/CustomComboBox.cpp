@@ -61,16 +61,14 @@ int64_t CategoryComboBox::RowOf(const QString& name) const {
 }
 
 QString CategoryComboBox::Completion(const QString& beginning) const {
-  if (StartsWith(beginning, TransferPrefix))
-    for (int64_t row = 0; row < FirstCategory; ++row)
-      if (StartsWith(FullName(row), beginning)) return FullName(row);
-  const QString name = CustomComboBox::Completion(beginning);
-  // Categories come before an account that the list shows without the prefix.
-  const bool isAccount = !StartsWith(name, TransferPrefix) && CustomComboBox::RowOf(name) < FirstCategory;
-  if (!name.isEmpty() && !isAccount) return name;
+  // Where the list shows accounts without the prefix, they come after the categories until it is typed.
+  const bool accountsLast =
+      FirstCategory > 0 && !StartsWith(List(0), TransferPrefix) && !StartsWith(beginning, TransferPrefix);
+  for (int64_t row = accountsLast ? FirstCategory : 0; row < ListCount(); ++row)
+    if (StartsWith(FullName(row), beginning)) return FullName(row);
   const int64_t category = OnlyCategory(StartsWith, beginning);
   if (category == Several) return {};
-  return category == -1 ? name : List(category).section(':', -1);
+  return category == -1 ? CustomComboBox::Completion(beginning) : List(category).section(':', -1);
 }
 
 bool CategoryComboBox::Event_KeyDown(const QString& key) {

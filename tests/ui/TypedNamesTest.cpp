@@ -17,7 +17,7 @@ TEST(TypedNames, MeanTheSameInEveryWindow) {
   for (const int64_t parent : {home, hobby}) addCategory("Insurance", parent);
   addCategory("Transfer", home);
   addCategory("Checking", home);  // and again, below another
-  file.Add("Accounts", {{"Name", "Insurance"}, {"Type", 0}});
+  for (const char* account : {"Insurance", "Hotel"}) file.Add("Accounts", {{"Name", account}, {"Type", 0}});
 
   const struct {
     const char *Keys, *Typed, *Left;  // "<" is Delete
@@ -29,6 +29,7 @@ TEST(TypedNames, MeanTheSameInEveryWindow) {
                {"insurance", "insurance", "insurance"},
                {"home:i", "Home:Insurance", "Home:Insurance"},
                {"visa", "Visa", "Visa"},
+               {"ho", "Hobby", "Hobby"},
                {"check", "Checking", "Home:Checking"},
                {"checking", "Checking", "Home:Checking"}};
   for (const UI::AccountNames accounts : {UI::AccountNames::Transfer, UI::AccountNames::Plain}) {
