@@ -73,6 +73,7 @@ QString CategoryComboBox::Completion(const QString& beginning) const {
 
 bool CategoryComboBox::Event_KeyDown(const QString& key) {
   if (CustomComboBox::Event_KeyDown(key)) return true;
+  if (key == " " && Equal(Text(), TransferPrefix)) return true;  // "Transfer: Savings", as one writes
   if (key != ":") return false;
   // The name may have been completed beyond the colon that the user is typing: "Transfer" to "Transfer:Checking".
   QString text = Text();

@@ -59,7 +59,7 @@ TEST(TypedNames, MeanTheSameInEveryWindow) {
     }
     type("transfer:visa");
     EXPECT_EQ(UI::SelectedID(combo), file.Visa);
-    type("transfer:checking");
+    type("transfer: checking");
     EXPECT_EQ(UI::SelectedID(combo), file.Checking) << "without the digits of its number";
     UI::SelectTag(combo, file.Visa);
     combo.SetFocus();
