@@ -109,23 +109,24 @@ Candidates::Candidates(Database& database, int64_t accountId, const ImportRun& r
   for (const int64_t other : others) ReadPlainRows(database, other, names.IsForeignAccount(accountId, other));
 }
 
-// A line that was waiting when the last file was made stood at its end, so near the last one that came again. Where
-// much else is missing, the file is that of another card.
+// A line that was waiting when the last file was made stood at its end, so near the last one that came again, and this
+// file has a new line with its amount. Where more is missing, the file is that of another card.
 void Candidates::FindReplaced(const ImportRun& run) {
   if (!run.LastKnownDay) return;
-  std::vector<Entry*> replaced;
-  size_t others = 0;
+  std::map<Movement, int64_t> added;
+  for (const Entry& imported : Imported)
+    if (imported.IsOwn) ++added[imported.Moved];
+  std::vector<Entry*> missing;
+  size_t gone = 0;  // without a new line
   for (Entry& original : Originals) {
-    const bool isMissing =
-        original.IsOwn && !original.FiTId.isEmpty() && run.FirstDay < original.Day && original.Day < run.LastDay;
-    if (!isMissing) continue;
-    if (std::abs(original.Day.DayNumber() - run.LastKnownDay.DayNumber()) <= Week)
-      replaced.push_back(&original);
-    else
-      ++others;
+    const bool isCovered = run.FirstDay < original.Day && original.Day < run.LastDay;
+    if (!original.IsOwn || original.FiTId.isEmpty() || !isCovered) continue;
+    missing.push_back(&original);
+    if (--added[original.Moved] < 0) ++gone;
   }
-  if (others * 4 > run.Known.size()) return;
-  for (Entry* original : replaced) original->IsReplaced = true;
+  if (gone * 5 > missing.size()) return;
+  for (Entry* original : missing)
+    original->IsReplaced = std::abs(original->Day.DayNumber() - run.LastKnownDay.DayNumber()) <= Week;
 }
 
 void Candidates::ReadPlainRows(Database& database, int64_t accountId, bool isForeign) {
@@ -216,7 +217,7 @@ void Matcher::File(const Entry& original) {
         &original);
   };
   add(Clue::None, 0);
-  add(Clue::Payee, original.PayeeID);
+  if (!original.IsReplaced) add(Clue::Payee, original.PayeeID);  // the next line that waits has the same text
   if (const int64_t number = original.Number.toLongLong()) add(Clue::Number, number);
   if (!original.FiTId.isEmpty()) mNamed[NameOf(original)].Original = &original;
   if (original.HasRate) mWithRate.emplace(std::pair(original.AccountID, day), &original);

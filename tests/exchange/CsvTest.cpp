@@ -285,7 +285,7 @@ TEST_F(Csv, WhatWaitedAtTheBankIsOfferedOnceItIsBooked) {
   Answers bank{.FromBank = true, .Number = 0, .Payee = 2, .Memo = 0, .Category = 0};
   const QByteArray start = "3/1/2016,Ann,-10\n3/2/2016,Ann,-5\n3/3/2016,Ann,-6\n3/4/2016,Ann,-7\n";
   Import(Write(start + "3/4/2016,Pending: Shop,-20\n3/5/2016,Pending: Shop,-30\n"), bank);
-  const QByteArray next = start + "3/7/2016,SHOP 17,-20\n3/8/2016,SHOP 17,-30\n3/9/2016,SHOP 17,-30\n";
+  const QByteArray next = start + "3/7/2016,SHOP 17,-20\n3/8/2016,SHOP 17,-30\n3/9/2016,Pending: Shop,-30\n";
   bank.Meanwhile = [] {
     Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow& window) {
       EXPECT_EQ(window.TxList->ListCount(), 2);
@@ -294,11 +294,20 @@ TEST_F(Csv, WhatWaitedAtTheBankIsOfferedOnceItIsBooked) {
     });
   };
   Import(Write(next), bank);
-  QStringList once{"2016-03-04 -20 Pending: Shop", "2016-03-05 -30 Pending: Shop", "2016-03-09 -30 SHOP 17"};
+  QStringList once{"2016-03-04 -20 Pending: Shop", "2016-03-05 -30 Pending: Shop", "2016-03-09 -30 Pending: Shop"};
   EXPECT_EQ(Register("Visa").mid(5), once);
   bank.Meanwhile = [] {};
   Import(Write(next + "3/10/2016,Ann,-30\n"), bank);
   EXPECT_EQ(Register("Visa").mid(5), once << "2016-03-10 -30 Ann");
+}
+
+TEST_F(Csv, PurchasesWithASecondCardDidNotWait) {
+  const Answers bank{.FromBank = true, .Number = 0, .Payee = 2, .Memo = 0, .Category = 0};
+  const QByteArray first = "3/1/2016,Ann,-1\n3/2/2016,Ann,-2\n3/3/2016,Ann,-3\n3/4/2016,Ann,-4\n";
+  Import(Write(first), bank);
+  Import(Write("3/2/2016,Bob,-11\n3/3/2016,Bob,-12\n3/4/2016,Bob,-13\n3/5/2016,Bob,-5\n"), bank);
+  Import(Write(first + "3/6/2016,Ann,-6\n3/7/2016,Ann,-5\n"), bank);  // and no window asks about Bob's
+  EXPECT_EQ(Register("Visa").size(), 11);
 }
 
 TEST_F(Csv, TheAssistantTellsWhatIsWrongWithTheColumns) {
