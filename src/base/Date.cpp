@@ -135,9 +135,10 @@ void Date::SetDay(int64_t year, int64_t month, int64_t day) {
   Set(year, month, day, mMoment % SecondsOfDay);
 }
 
-void Date::SetMidnight() {
-  Check();
-  mMoment -= mMoment % SecondsOfDay;
+Date Date::AtMidnight() const {
+  Date day = *this;
+  day.mMoment -= mMoment % SecondsOfDay;
+  return day;
 }
 
 int64_t Date::Weekday() const {

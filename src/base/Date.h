@@ -27,7 +27,7 @@ class Date {
   void SetDay(int64_t day);
   // All three at once; the time of day stays.
   void SetDay(int64_t year, int64_t month, int64_t day);
-  void SetMidnight();
+  Date AtMidnight() const;  // none stays none
 
   int64_t Weekday() const;    // 1 Sunday to 7 Saturday
   int64_t DayNumber() const;  // days since a fixed day: differences count days

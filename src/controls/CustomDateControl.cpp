@@ -10,8 +10,7 @@ void CustomDateControl::Event_Open() {
 Date CustomDateControl::SafeDateValue() {
   Date date = DateValue();
   if (date.Year() < 1000) date.SetYear(date.Year() + 2000);
-  date.SetMidnight();
-  return date;
+  return date.AtMidnight();
 }
 
 bool CustomDateControl::Event_KeyDown(const QString& key) {

@@ -42,9 +42,7 @@ void CarryHoldingsOver(Database& database, const Date& date) {
     return isEmpty;
   });
 
-  Date next = date;
-  next.SetDay(next.Day() + 1);
-  next.SetMidnight();
+  const Date next(date.Year(), date.Month(), date.Day() + 1);
   for (const auto& [place, holding] : holdings) {
     DatabaseRecord row;
     row.Set("AccountID", place.first);

@@ -10,16 +10,8 @@ namespace Data {
 
 namespace {
 
-Date Today() {
-  Date today;
-  today.SetMidnight();
-  return today;
-}
-
 Date Day(RecordSet& rows, const char* field) {
-  Date day = rows.Field(field).DateValue();
-  if (day) day.SetMidnight();
-  return day;
+  return rows.Field(field).DateValue().AtMidnight();
 }
 
 }  // namespace
@@ -34,8 +26,7 @@ Repetition::Repetition(const QString& text) {
 
 Date Repetition::After(const Date& occurrence) const {
   if (!Repeats() || occurrence.IsNone()) return Date::None();
-  Date next = occurrence;
-  next.SetMidnight();
+  Date next = occurrence.AtMidnight();
   if (mUnit == Days || mUnit == Weeks) {
     next.SetDay(next.Day() + mCount * (mUnit == Weeks ? 7 : 1));
   } else {
@@ -124,7 +115,7 @@ void Record(Database& database, Transaction transaction, const Date& day, std::o
 
 void ProcessAutoRecordReminders(Database& database) {
   const OwnDoing doing(database.Copy);
-  const Date today = Today();
+  const Date today = Date().AtMidnight();
   Names names(database);
   std::optional<std::map<int64_t, Transaction>> planned;  // read when the first one is due
   std::multimap<Date, const Transaction*> due;            // so that the transactions are written in their order

@@ -45,12 +45,6 @@ QString MemoOf(const Row& row, int column) {
   return memo.isNull() && !row.IsNull(column) ? QStringLiteral("") : memo;
 }
 
-Date DayOf(const Row& row, int column) {
-  Date day = row.DateValue(column);
-  if (day) day.SetMidnight();
-  return day;
-}
-
 // What stands around the rows of one pass: all accounts and categories, and the lines of the splits.
 class Reader {
  public:
@@ -71,7 +65,7 @@ class Reader {
   void ReadShared(Transaction& transaction, const Row& row) {
     transaction.ID = row.Integer(ID);
     transaction.AccountID = row.Integer(AccountID);
-    transaction.Day = DayOf(row, Day);
+    transaction.Day = row.DateValue(Day).AtMidnight();
     transaction.Number = row.Text(Number);
     transaction.PayeeID = row.Integer(PayeeID);
     transaction.Memo = MemoOf(row, Memo);
@@ -174,9 +168,7 @@ void ForEachTransaction(Database& database, const TransactionFilter& filter,
 
   // SQLite takes more for a date than the program does, and moves a time with a zone to another day. Callers count on a
   // day within the limits.
-  Date first = filter.Start, last = filter.End;
-  for (Date* day : {&first, &last})
-    if (*day) day->SetMidnight();
+  const Date first = filter.Start.AtMidnight(), last = filter.End.AtMidnight();
   const auto isOutside = [&](const Date& day) {
     return (first || last) && (!day || day < first || (last && day > last));
   };
@@ -217,7 +209,7 @@ void ForEachPlannedTransaction(Database& database, const std::function<void(cons
         PlannedTransaction transaction;
         reader.ReadShared(transaction, row);
         transaction.Repeat = Repetition(row.Text(Repeat));
-        transaction.LastDay = DayOf(row, LastDay);
+        transaction.LastDay = row.DateValue(LastDay).AtMidnight();
         reader.Finish(transaction);
         reader.Plan(transaction);
         use(transaction);

@@ -174,11 +174,8 @@ class WrittenDate {
 }  // namespace
 
 Date ReadDate(const QString& date, DateOrder order) {
-  if (order != DateOrder::Today)
-    if (const Date day = WrittenDate(date).Read(order)) return day;
-  Date today;
-  today.SetMidnight();
-  return today;
+  const Date day = order == DateOrder::Today ? Date::None() : WrittenDate(date).Read(order);
+  return day ? day : Date().AtMidnight();
 }
 
 bool HasUnknownMonth(const QString& date) {

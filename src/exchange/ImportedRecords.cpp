@@ -95,12 +95,10 @@ int64_t ImportedRecords::AddCategoryOrAccount(const QString& text) {
 int64_t ImportedRecords::AddSecurity(const QString& name, const QString& symbol) {
   int64_t id = symbol.isEmpty() ? mDatabase.GetInvestmentId(name) : mDatabase.GetInvestmentIdFromSymbol(symbol);
   if (id == -1) {
-    Date today;
-    today.SetMidnight();
     DatabaseRecord record;
     record.Set("Name", name.isEmpty() ? symbol : name);
     record.Set("Symbol", symbol);
-    record.Set("PriceDate", today);
+    record.Set("PriceDate", Date().AtMidnight());
     record.Set("Price", 0.0);
     record.Set("CurrencyID", Names().GetBaseCurrencyId());
     mDatabase.InsertRecordSafe("Investments", record);

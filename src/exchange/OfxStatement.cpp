@@ -137,8 +137,7 @@ class StatementReader {
 
   ImportedTransaction ReadShared(int row) const {
     ImportedTransaction transaction;
-    transaction.Day = Date::FromInstitution(Text(mKind.Date, row));
-    transaction.Day.SetMidnight();
+    transaction.Day = Date::FromInstitution(Text(mKind.Date, row)).AtMidnight();
     transaction.Amount = ReadMoney(Text(mKind.Amount, row));
     if (const double rate = Rate(row); rate != 1)
       transaction.Amount = Currency::Rounded(transaction.Amount.ToDouble() * rate, mDecimals);

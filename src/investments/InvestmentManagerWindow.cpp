@@ -26,8 +26,7 @@ void DownloadPrice(Data::Database& database, UI::QuotesRun& run, int64_t id) {
   const Currency price = UI::DownloadInvestmentPrice(run, Upper(Trim(security->Field("Symbol").Text())));
   if (price == oldPrice || price == 0) return;
 
-  Date today;
-  today.SetMidnight();
+  const Date today = Date().AtMidnight();
   const Date oldDay = security->Field("PriceDate").DateValue();
   Data::EditSafe(security, database);
   security->Field("Price").Set(price);

@@ -88,17 +88,14 @@ bool RecordStatement(int64_t accountId, const Date& lastCovered, Data::ImportRun
 
 // A day that the user has chosen comes without a time, one that a download has left with its own.
 bool IsChosen(const Date& start) {
-  Date midnight = start;
-  midnight.SetMidnight();
-  return start == midnight;
+  return start == start.AtMidnight();
 }
 
 // What a clock that ran ahead has left, or a wrong year, would keep everything out for as long. The last line that came
 // in tells how far the account really is.
 Date StartOf(Data::Database& database, int64_t accountId, const Date& lastDate, const Date& now) {
   constexpr int64_t Month = 31, Journey = 1;  // a day soon to come was chosen on purpose, or it is later elsewhere
-  Date start = now;
-  start.SetMidnight();
+  Date start = now.AtMidnight();
   if (!lastDate) return start;
   if (lastDate.DayNumber() - now.DayNumber() <= (IsChosen(lastDate) ? Month : Journey)) return lastDate;
   const auto last = database.SQLSelectSafe(

@@ -135,10 +135,7 @@ void Read(QColor& value, const QString& text) {
   if (fits && text.size() == 7 && text[0] == '#') value = QColor(color);
 }
 void Read(Date& value, const QString& text) {
-  Date date = Date::FromSql(text);
-  if (!date) return;
-  date.SetMidnight();
-  value = date;
+  if (const Date date = Date::FromSql(text)) value = date.AtMidnight();
 }
 void Read(QString& value, const QString& text) {
   value = text;

@@ -179,12 +179,7 @@ int64_t ReportOptions::Period() const {
 std::vector<Reporting::Period> ReportOptions::Periods() const {
   const Date today;
   if (Period() == 0) return {Month(today, 0)};
-  if (Period() == CustomRange) {
-    Date start = mReportStartDate, end = mReportEndDate;
-    start.SetMidnight();
-    end.SetMidnight();
-    return {{start, end}};
-  }
+  if (Period() == CustomRange) return {{mReportStartDate.AtMidnight(), mReportEndDate.AtMidnight()}};
   constexpr int64_t months[] = {0, 1, 3, 6, 9, 12};
   std::vector<Reporting::Period> periods;
   for (int64_t ago = 1; ago <= months[Period()]; ++ago) periods.push_back(Month(today, ago));

@@ -8,8 +8,7 @@
 namespace {
 
 Date Today(int64_t days = 0) {
-  Date day;
-  day.SetMidnight();
+  Date day = Date().AtMidnight();
   day.SetDay(day.Day() + days);
   return day;
 }

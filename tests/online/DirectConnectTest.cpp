@@ -188,7 +188,7 @@ TEST_F(DirectConnect, AClockThatRanAheadKeepsNothingOut) {
     SCOPED_TRACE(days);
     Date start;
     start.SetDay(start.Day() + days);
-    if (isChosen) start.SetMidnight();
+    if (isChosen) start = start.AtMidnight();
     User.File->SQLExecuteSafe("UPDATE Accounts SET OfxLastDate = ? WHERE ID = ?", {start.SqlTimeText(), checking});
     Bank.Add("100200300", Yesterday, "-7.00", "A" + std::to_string(Bank.Requests.size()), "Kiosk");
     Download();

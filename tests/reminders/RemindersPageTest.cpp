@@ -12,8 +12,7 @@ namespace {
 class RemindersPageTest : public testing::Test {
  protected:
   static Date Day(int64_t fromToday) {
-    Date day;
-    day.SetMidnight();
+    Date day = Date().AtMidnight();
     day.SetDay(day.Day() + fromToday);
     return day;
   }
