@@ -1,6 +1,7 @@
 #include "data/Balances.h"
 
 #include "data/Codes.h"
+#include "data/InvestmentActions.h"
 #include "data/Transactions.h"
 
 namespace Data {
@@ -75,21 +76,6 @@ Accounts Sum(Database& database, int64_t accountId, const Date& date) {
 }
 
 }  // namespace
-
-bool MovesCash(bool isInvestment, int64_t investmentAction, bool hasCategory) {
-  if (!isInvestment) return true;
-  switch (investmentAction) {
-    case InvestmentAction::Withdrawal:
-    case InvestmentAction::Deposit:
-      return true;
-    case InvestmentAction::ReinvestDividend:
-    case InvestmentAction::SharesIn:
-    case InvestmentAction::SharesOut:
-      return false;
-    default:
-      return !hasCategory;
-  }
-}
 
 Balances GetAllAccountBalances(Database& database) {
   Balances balances;

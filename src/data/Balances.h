@@ -20,8 +20,4 @@ std::map<int64_t, AccountTotals> GetAllAccountTotals(Database& database);
 // Of one account, up to and including a day if there is one.
 AccountTotals GetAccountTotals(Database& database, int64_t accountId, const Date& date = Date::None());
 
-// Whether an entry changes the balance of the account that it stands in. Only investments can leave it as it is: shares
-// that come or go, and what is paid by or to another account, unless cash itself is brought in or taken out.
-bool MovesCash(bool isInvestment, int64_t investmentAction, bool hasCategory);
-
 }  // namespace Data

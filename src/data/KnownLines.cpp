@@ -2,7 +2,6 @@
 
 #include "base/Number.h"
 #include "base/Text.h"
-#include "data/Balances.h"
 #include "data/Codes.h"
 #include "data/InvestmentActions.h"
 
@@ -28,13 +27,11 @@ QString KeyOf(QString name) {
 }  // namespace
 
 Movement::Movement(const Transaction& transaction) : Movement(transaction.Amount) {
-  if (!transaction.IsInvestment) return;
-  const int64_t action = transaction.InvestmentAction;
-  // Paid by another account, the row has the total as that account sees it.
-  if (transaction.IsTransfer && TotalIsWithdrawal(action, true) != TotalIsWithdrawal(action, false)) Units = -Units;
+  if (transaction.IsCash()) return;
+  if (transaction.IsTransfer) Units = -Units;  // the row has the total as the other account sees it
   if (transaction.Shares() == 0) return;
   What = MoneyForShares;
-  if (MovesCash(true, action, false)) return;
+  if (KindOf(transaction.InvestmentAction).MovesCash != InvestmentActionKind::Never) return;
   What = Shares;
   Units = Currency(transaction.Shares()).Units();
 }

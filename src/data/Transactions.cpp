@@ -1,8 +1,8 @@
 #include "data/Transactions.h"
 
 #include "base/SqlStatement.h"
-#include "data/Balances.h"
 #include "data/Codes.h"
+#include "data/InvestmentActions.h"
 #include "data/Names.h"
 
 namespace Data {
@@ -129,25 +129,13 @@ bool Transaction::IsCash() const {
          InvestmentAction == InvestmentAction::Deposit;
 }
 
-double Transaction::SharesMoved(int64_t investmentAction, double quantity) {
-  switch (investmentAction) {
-    case InvestmentAction::Buy:
-    case InvestmentAction::ReinvestDividend:
-    case InvestmentAction::CoverShort:
-    case InvestmentAction::SharesIn:
-      return quantity;
-    case InvestmentAction::Sell:
-    case InvestmentAction::ShortSell:
-    case InvestmentAction::SharesOut:
-      return -quantity;
-    default:
-      return 0;
-  }
+double Transaction::Shares() const {
+  return KindOf(InvestmentAction).Shares * Quantity;
 }
 
 // With another account that pays, the amount is written as that account sees it. What is reinvested was never paid.
 Currency Transaction::SharesCost() const {
-  if (SharesMoved(InvestmentAction, 1) == 0 || InvestmentAction == InvestmentAction::ReinvestDividend) return 0;
+  if (KindOf(InvestmentAction).Shares == 0 || InvestmentAction == InvestmentAction::ReinvestDividend) return 0;
   return CategoryID == 0 ? -Amount : Amount;
 }
 

@@ -61,10 +61,8 @@ struct Transaction : Line {
   bool IsSplit() const { return Lines.front().SplitID != 0; }
   bool IsCash() const;  // a payment, or money that an investment account gets or gives without buying or earning
   // How many shares come to the account, below 0 how many go, and what is paid for them, by whatever account.
-  double Shares() const { return SharesMoved(InvestmentAction, Quantity); }
+  double Shares() const;
   Currency SharesCost() const;
-
-  static double SharesMoved(int64_t investmentAction, double quantity);
 };
 
 struct TransactionFilter {

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "base/Number.h"
 #include "base/Text.h"
-#include "data/Codes.h"
+#include "data/InvestmentActions.h"
 #include "data/KnownLines.h"
 #include "exchange/ImportedRecords.h"
 #include "exchange/ImportedText.h"
@@ -131,7 +131,7 @@ class StatementReader {
     transaction.InvestmentAction = *action;
     transaction.IsCleared = true;
     if (*action == Dividend) transaction.Dividend = total.ToDouble();
-    if (Data::Transaction::SharesMoved(*action, 1) != 0) ReadShares(row, units, transaction);
+    if (Data::KindOf(*action).Shares != 0) ReadShares(row, units, transaction);
     return transaction;
   }
 

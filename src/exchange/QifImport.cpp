@@ -1,7 +1,7 @@
 #include "exchange/QifImport.h"
 
 #include "app/App.h"
-#include "data/Codes.h"
+#include "data/InvestmentActions.h"
 #include "exchange/ImportedFile.h"
 #include "exchange/ImportedRecords.h"
 #include "exchange/QifActions.h"
@@ -153,7 +153,7 @@ void Importer::SetShares(const QifTransaction& transaction, ImportedTransaction&
   const int64_t action = record.InvestmentAction;
   if (!record.IsCash()) record.InvestmentID = Records.AddTradedSecurity(transaction.Security);
   if (action == Dividend) record.Dividend = transaction.Amount.Abs().ToDouble();
-  if (Data::Transaction::SharesMoved(action, 1) == 0) return;
+  if (Data::KindOf(action).Shares == 0) return;
   record.Price = transaction.Price.ToDouble();
   record.Quantity = transaction.Quantity.ToDouble();
   record.Fee = transaction.Commission.ToDouble();

@@ -1,7 +1,7 @@
 #include "exchange/QifRegisters.h"
 
 #include "base/Number.h"
-#include "data/Codes.h"
+#include "data/InvestmentActions.h"
 #include "ui/Format.h"
 
 namespace ImportExport {
@@ -19,19 +19,18 @@ struct ActionWord {
   int64_t Action;
   const char* Word;
   bool TellsTransfer;  // by an "X" behind the word
-  bool HasShares;
 };
 constexpr ActionWord ActionWords[] = {
-    {Buy, "Buy", true, true},
-    {Sell, "Sell", true, true},
-    {Dividend, "Div", true, false},
-    {ReinvestDividend, "ReinvDiv", false, true},
-    {ShortSell, "ShtSell", false, true},
-    {CoverShort, "CvrShrt", true, true},
-    {MiscIncome, "MiscInc", true, false},
-    {MiscExpense, "MiscExp", true, false},
-    {SharesIn, "ShrsIn", false, true},
-    {SharesOut, "ShrsOut", false, true},
+    {Buy, "Buy", true},
+    {Sell, "Sell", true},
+    {Dividend, "Div", true},
+    {ReinvestDividend, "ReinvDiv", false},
+    {ShortSell, "ShtSell", false},
+    {CoverShort, "CvrShrt", true},
+    {MiscIncome, "MiscInc", true},
+    {MiscExpense, "MiscExp", true},
+    {SharesIn, "ShrsIn", false},
+    {SharesOut, "ShrsOut", false},
 };
 
 QString InvestmentAmount(Currency amount) {
@@ -137,7 +136,7 @@ void QifRegisters::WriteAction(QifRecords& record, const Data::Transaction& tran
   const QString symbol = mNames.GetInvestmentSymbol(transaction.InvestmentID);
   record.Field('N', action->Word + QString(hasTransfer ? "X" : ""))
       .Field('Y', symbol.isEmpty() ? mNames.GetInvestmentName(transaction.InvestmentID) : symbol);
-  if (action->HasShares)
+  if (Data::KindOf(action->Action).Shares != 0)
     record.Field('Q', InvestmentAmount(transaction.Quantity)).Field('I', InvestmentAmount(transaction.Price));
   Currency total = transaction.Withdrawal.value_or(transaction.Deposit.value_or(0));
   if (action->Action == ReinvestDividend)  // typed, its total is only what the new shares have left of the dividend

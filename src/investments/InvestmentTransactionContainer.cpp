@@ -102,7 +102,7 @@ Control* InvestmentTransactionContainer::FirstFocus(Control* clicked) {
 // --- Opening
 
 void InvestmentTransactionContainer::Event_Open() {
-  for (const char* name : Data::InvestmentActionNames) ActionCombo->AddRow(name, ActionCombo->ListCount());
+  for (int64_t action = Buy; action <= SharesOut; ++action) ActionCombo->AddRow(Data::KindOf(action).Name, action);
   FillInvestments();
   FillTransferAccounts();
   UI::PopulateAccountPopup(AccountPopup, nullptr, {.Investments = true});
@@ -178,14 +178,14 @@ void InvestmentTransactionContainer::EnableFields() {
     if (!mInline) label.SetEnabled(on);
   };
   const bool dividend = IsOneOf({Dividend, ReinvestDividend});
-  const bool shares = IsOneOf({Buy, Sell, ReinvestDividend, ShortSell, CoverShort, SharesIn, SharesOut});
+  const bool shares = Data::KindOf(Action()).Shares != 0;
   enable(*InvestmentCombo, *InvestmentLabel, HasSecurity());
   enable(*DividendField, *DividendLabel, dividend);
   enable(*QuantityField, *QuantityLabel, shares);
   enable(*PriceField, *PriceLabel, shares);
   enable(*FeeField, *FeeLabel, dividend || shares);
   // These take no money to another account. Whoever only passes them on his way keeps the one he chose.
-  const bool movesNoMoney = IsOneOf({ReinvestDividend, SharesIn, SharesOut});
+  const bool movesNoMoney = Data::KindOf(Action()).MovesCash == Data::InvestmentActionKind::Never;
   if (movesNoMoney) {
     if (TransferCombo->ListIndex() > 0) mPassedTransfer = UI::SelectedTag(*TransferCombo);
     TransferCombo->SetListIndex(0);

@@ -117,9 +117,7 @@ class Filling {
 
           std::optional<double> debit = Amount(record, Withdrawal);
           if (investment) {
-            const int64_t action = record.Integer(Action);
-            const bool known = action >= 0 && action < std::ssize(Data::InvestmentActionNames);
-            mList.SetCell(row, mNumber, known ? Data::InvestmentActionNames[action] : "");
+            mList.SetCell(row, mNumber, Data::KindOf(record.Integer(Action)).Name);
             mList.SetCell(row, mPayee, mNames.GetInvestmentName(record.Integer(InvestmentID)));
             debit = debit.value_or(0);
           }

@@ -63,14 +63,14 @@ TEST_F(InvestmentEntry, EveryActionMovesWhatItSays) {
   const Currency broker = file->GetAccountBalance(file.Broker), travel = file->GetAccountBalance(file.Travel);
   for (const auto& c : cases) {
     for (const bool withTransfer : {false, true}) {
-      SCOPED_TRACE(Data::InvestmentActionNames[c.Action] + std::string(withTransfer ? " with transfer" : ""));
+      SCOPED_TRACE(Data::KindOf(c.Action).Name + std::string(withTransfer ? " with transfer" : ""));
       const auto expect = [&](double factor) {
         const double cash = withTransfer ? c.Broker : c.Alone;
         EXPECT_EQ(file->GetAccountBalance(file.Broker), broker + Currency(cash * factor));
         EXPECT_EQ(file->GetAccountBalance(file.Travel), travel + Currency(withTransfer ? c.Travel * factor : 0));
       };
       auto window = New();
-      Choose(window->Panel->ActionCombo, Data::InvestmentActionNames[c.Action]);
+      Choose(window->Panel->ActionCombo, Data::KindOf(c.Action).Name);
       if (withTransfer && window->Panel->TransferCombo->Enabled()) Choose(window->Panel->TransferCombo, "Travel");
       for (CustomAmountField* field : {window->Panel->QuantityField, window->Panel->DividendField}) field->SetText("1");
       window->Panel->TotalField->SetText("100");
