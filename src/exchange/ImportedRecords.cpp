@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "data/Codes.h"
+#include "exchange/ImportedText.h"
 #include "framework/Dialogs.h"
 #include "ui/Popups.h"
 
@@ -45,10 +46,6 @@ int64_t ImportedRecords::GetAccountID(const QString& name) const {
   return Find(mAccounts, name);
 }
 
-int64_t ImportedRecords::GetCategoryID(const QString& text) const {
-  return IsAccount(text) ? GetAccountID(Trim(text.sliced(1, text.size() - 2))) : Find(mCategories, text);
-}
-
 int64_t ImportedRecords::AddAccount(const QString& name, int64_t type, const QString& notes) {
   const int64_t known = GetAccountID(name);
   if (known != -1 || name.isEmpty()) return known;
@@ -88,8 +85,8 @@ int64_t ImportedRecords::AddCategory(const QString& path, bool expense) {
 }
 
 int64_t ImportedRecords::AddCategoryOrAccount(const QString& text) {
-  return IsAccount(text) ? AddAccount(Trim(text.sliced(1, text.size() - 2)), Data::AccountType::Bank, {})
-                         : AddCategory(text, true);
+  const std::optional<QString> account = AccountIn(text);
+  return account ? AddAccount(*account, Data::AccountType::Bank, {}) : AddCategory(text, true);
 }
 
 int64_t ImportedRecords::AddSecurity(const QString& name, const QString& symbol) {

@@ -33,11 +33,8 @@ class ImportedRecords {
   bool IsTooEarly(const Date& day) const { return StartDate && day < StartDate; }
   bool FromBank = false;  // the import filters say what a description means
 
-  // "[Checking]" names an account, everything else a category.
-  static bool IsAccount(const QString& text) { return text.size() > 1 && text.startsWith(u'[') && text.endsWith(u']'); }
   // "Checking 1234", or "Checking" when no other account is called so. -1: none
   int64_t GetAccountID(const QString& name) const;
-  int64_t GetCategoryID(const QString& text) const;
 
   // The one that has the name already, else a new one.
   int64_t AddAccount(const QString& name, int64_t type, const QString& notes);

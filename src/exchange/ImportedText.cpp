@@ -55,6 +55,11 @@ bool HasDigit(const QString& text) {
   return std::any_of(text.begin(), text.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
 }
 
+std::optional<QString> AccountIn(const QString& category) {
+  if (category.size() < 2 || !category.startsWith(u'[') || !category.endsWith(u']')) return {};
+  return Trim(category.sliced(1, category.size() - 2));
+}
+
 void RefuseAmount(const QString& amount) {
   constexpr qsizetype MostQuoted = 40;
   throw RuntimeException("The file has an amount that is too large: " + amount.left(MostQuoted));

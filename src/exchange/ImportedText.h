@@ -9,6 +9,9 @@ namespace ImportExport {
 QString DecodeLine(const QByteArray& line);
 // Without one a text is neither a date nor an amount.
 bool HasDigit(const QString& text);
+// The account that stands in the place of a category, "[Checking]", as the other end of a transfer; none in other
+// texts.
+std::optional<QString> AccountIn(const QString& category);
 // Raises RuntimeException: the program can't hold this amount.
 [[noreturn]] void RefuseAmount(const QString& amount);
 

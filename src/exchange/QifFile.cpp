@@ -45,25 +45,21 @@ bool IsSwitch(const QString& header) {
   return StartsWith(header, "!Option") || StartsWith(header, "!Clear");
 }
 
-// Blanks just inside the brackets of an account don't count.
-QString CategoryText(const QString& value) {
-  const QString text = Trim(value);
-  if (text.size() < 2 || !text.startsWith(u'[') || !text.endsWith(u']')) return text;
-  return '[' + Trim(text.sliced(1, text.size() - 2)) + ']';
-}
-
 // A transfer from an account to itself is none; an opening balance is written so, whatever the account is called here.
 // In an investment account money comes and goes by transfer only, and in one piece.
 void DropMeaningless(QifTransaction& transaction, const QifFile::Account& account) {
-  const QString own = '[' + account.Name + ']';
+  const auto isOwn = [&](const QString& category) {
+    const std::optional<QString> other = AccountIn(category);
+    return other && Equal(*other, account.Name);
+  };
   if (account.Type == Data::AccountType::Investment) {
     transaction.Splits.clear();
-    if (!transaction.Category.startsWith(u'[') || !transaction.Category.endsWith(u']')) transaction.Category.clear();
+    if (!AccountIn(transaction.Category)) transaction.Category.clear();
   }
   const bool isOpening = account.Name.isEmpty() && Equal(transaction.Payee, "Opening Balance");
-  if (isOpening || Equal(transaction.Category, own)) transaction.Category.clear();
+  if (isOpening || isOwn(transaction.Category)) transaction.Category.clear();
   for (QifSplit& split : transaction.Splits)
-    if (Equal(split.Category, own)) split.Category.clear();
+    if (isOwn(split.Category)) split.Category.clear();
 }
 
 }  // namespace
@@ -217,7 +213,7 @@ void QifFile::SetField(QifTransaction& transaction, int64_t decimals) {
       transaction.Memo = value;
       break;
     case 'L':
-      transaction.Category = CategoryText(value);
+      transaction.Category = value;
       break;
     case 'C':
       transaction.Status = Data::ClearedStatus::Cleared;
@@ -226,7 +222,7 @@ void QifFile::SetField(QifTransaction& transaction, int64_t decimals) {
       transaction.Status = Data::ClearedStatus::Reconciled;
       break;
     case 'S':
-      splits.emplace_back().Category = CategoryText(value);
+      splits.emplace_back().Category = value;
       break;
     case 'E':
       if (!splits.empty()) splits.back().Memo = value;

@@ -81,9 +81,9 @@ void Importer::ForEachRecord(const QifFile::Account& account, Use use) {
 void Importer::LearnTransfers(const QifTransaction& transaction, ImportedTransaction& record) {
   using enum QifTransfers::Kind;
   const auto learn = [&](const QifLine& line, QifTransfers::Kind kind) {
-    if (!ImportedRecords::IsAccount(line.Category)) return;
-    mTransfers.Add(
-        {record.AccountID, Records.GetCategoryID(line.Category), record.Day, line.Amount, transaction.Status, kind});
+    if (const std::optional<QString> other = AccountIn(line.Category))
+      mTransfers.Add(
+          {record.AccountID, Records.GetAccountID(*other), record.Day, line.Amount, transaction.Status, kind});
   };
   if (transaction.Splits.empty())
     learn(transaction, !record.IsInvestment ? Payment : record.IsCash() ? Cash : Investment);
@@ -91,7 +91,7 @@ void Importer::LearnTransfers(const QifTransaction& transaction, ImportedTransac
 }
 
 QifTransfers::Half Importer::TransferOf(const QifLine& line) {
-  return ImportedRecords::IsAccount(line.Category) ? mTransfers.Next() : QifTransfers::Half();
+  return AccountIn(line.Category) ? mTransfers.Next() : QifTransfers::Half();
 }
 
 void Importer::Add(const QifTransaction& transaction, ImportedTransaction& record) {
