@@ -67,9 +67,8 @@ void BulkWindow::OKAction() {
 }
 
 bool BulkWindow::ChooseRow() {
-  if (mCategoryCombo) return UI::ValidateOtherEnd(*mCategoryCombo, App().CurrentAccountID);
-  if (Trim(Combo->Text()).isEmpty()) return Refuse(*Combo, "Please enter a payee.");
-  return UI::ValidatePayeeCombo(*Combo);
+  return mCategoryCombo ? UI::ValidateOtherEnd(*mCategoryCombo, App().CurrentAccountID)
+                        : UI::ValidatePayeeCombo(*Combo);
 }
 
 void UI::OpenSetBulkWindow(CustomListBox& list, BulkField field) {

@@ -282,12 +282,9 @@ bool ReminderWindow::ValidateInput() {
 }
 
 bool ReminderWindow::ValidateTransaction() {
-  if (Trim(PayeeCombo->Text()).isEmpty()) return Refuse(*PayeeCombo, "Please enter a payee.");
   if (!UI::ValidatePayeeCombo(*PayeeCombo)) return false;
   if (!EditedSplits::IsSplit(*CategoryCombo) && !UI::ValidateOtherEnd(*CategoryCombo, SourceAccountID())) return false;
-  if (!ValidateAccount()) return false;
-  if (const QString refusal = mSplits.Refusal(SourceAccountID()); !refusal.isEmpty())
-    return Refuse(*SplitButton, refusal);
+  if (!ValidateAccount() || !mSplits.Validate(*SplitButton, SourceAccountID())) return false;
   if (!DebitField->Value() && !CreditField->Value())
     return Refuse(*DebitField, "Please enter the transaction's amount.");
   if (!KnowsOnlinePayee()) ForgetOnlinePayee();

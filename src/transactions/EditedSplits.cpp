@@ -5,6 +5,7 @@
 #include "controls/CustomAmountField.h"
 #include "data/Recording.h"
 #include "framework/ComboBox.h"
+#include "framework/Dialogs.h"
 #include "transactions/SplitsWindow.h"
 #include "ui/Format.h"
 #include "ui/OpenWindow.h"
@@ -112,14 +113,14 @@ bool EditedSplits::Changed() const {
 }
 
 // The source account may have changed since the lines were accepted, and categories may have been deleted.
-QString EditedSplits::Refusal(int64_t accountId) const {
+bool EditedSplits::Validate(Control& button, int64_t accountId) const {
   Data::Names names(*App().MainDatabase);
   for (const SplitLine& line : mLines) {
-    if (line.CategoryID == accountId) return UI::OwnAccountRefusal;
+    if (line.CategoryID == accountId) return Refuse(button, UI::OwnAccountRefusal);
     if (!IsStored(line) && !names.Exists(line.CategoryID))
-      return "A category of the split has been deleted. Please choose another category.";
+      return Refuse(button, "A category of the split has been deleted. Please choose another category.");
   }
-  return {};
+  return true;
 }
 
 void EditedSplits::Save(Data::Database& database, int64_t ownerId, int64_t accountId) {

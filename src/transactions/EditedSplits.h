@@ -13,6 +13,7 @@
 #include "transactions/SplitLine.h"
 
 class ComboBox;
+class Control;
 class CustomAmountField;
 namespace Data {
 class Database;
@@ -34,9 +35,10 @@ class EditedSplits {
   void Show(ComboBox& category, CustomAmountField& debit, CustomAmountField& credit, int64_t accountId) const;
   static bool IsSplit(const ComboBox& category);
 
-  Currency Total(int64_t accountId) const;   // money coming in less money going out
-  bool Changed() const;                      // since they were loaded
-  QString Refusal(int64_t accountId) const;  // why they can't be saved; empty when they can
+  Currency Total(int64_t accountId) const;  // money coming in less money going out
+  bool Changed() const;                     // since they were loaded
+  // Whether they can be saved. If not, the user is told why and led to the button that opens the editor.
+  bool Validate(Control& button, int64_t accountId) const;
 
   // Writes what has changed, as a part of the open transaction.
   void Save(Data::Database& database, int64_t ownerId, int64_t accountId);

@@ -63,7 +63,6 @@ class TransactionContainer : public EntryPanel {
   void FinishTyping();
   void FitAmounts();
   bool ValidateTransactionInput();
-  bool ValidateSplits();
   bool CompleteReminder();
   void PayOnlineButton_Action();
   bool ValidatePayment(RecordSet& reminder);

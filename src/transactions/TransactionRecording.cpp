@@ -34,10 +34,9 @@ void TransactionContainer::FitAmounts() {
 }
 
 bool TransactionContainer::ValidateTransactionInput() {
-  if (Trim(PayeeCombo->Text()).isEmpty()) return Refuse(*PayeeCombo, "Please enter a payee.");
   if (!UI::ValidatePayeeCombo(*PayeeCombo)) return false;
   if (!IsSplit() && !UI::ValidateOtherEnd(*CategoryCombo, mAccountID)) return false;
-  if (!ValidateAccount() || !ValidateSplits()) return false;
+  if (!ValidateAccount() || !mSplits.Validate(*TSplitButton, mAccountID)) return false;
   if (!DebitField->Value() && !CreditField->Value())
     return Refuse(*DebitField, "Please enter the transaction's amount.");
   if (Equal(NumberField->Text(), Data::PendingCheck) && CreditField->Value()) {
@@ -49,15 +48,9 @@ bool TransactionContainer::ValidateTransactionInput() {
   return true;
 }
 
-// The account may have changed since the lines were accepted.
-bool TransactionContainer::ValidateSplits() {
-  const QString refusal = mSplits.Refusal(mAccountID);
-  return refusal.isEmpty() || Refuse(*TSplitButton, refusal);
-}
-
 // The transaction of a reminder may lack anything, but what the user typed is stored with it.
 bool TransactionContainer::CompleteReminder() {
-  if (!ValidateAccount() || !ValidateSplits()) return false;
+  if (!ValidateAccount() || !mSplits.Validate(*TSplitButton, mAccountID)) return false;
   const auto isComplete = [](CustomComboBox& combo) { return UI::ChooseTyped(combo) || Trim(combo.Text()).isEmpty(); };
   if (!isComplete(*PayeeCombo) && !UI::ValidatePayeeCombo(*PayeeCombo)) return false;
   return IsSplit() || isComplete(*CategoryCombo) || UI::ValidateCategoryCombo(*CategoryCombo);

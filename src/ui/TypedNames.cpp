@@ -76,6 +76,7 @@ bool ChooseTyped(CustomComboBox& combo) {
 }
 
 bool ValidatePayeeCombo(CustomComboBox& combo) {
+  if (Trim(combo.Text()).isEmpty()) return Refuse(combo, "Please enter a payee.");
   if (ChooseTyped(combo)) return true;
   const int64_t payee = App().MainDatabase->AddPayeeToDB(Trim(combo.Text()));
   if (payee == -1) return false;

@@ -19,7 +19,7 @@ void ChooseCategory(CategoryComboBox& combo, int64_t categoryId);
 
 // Selects the row of the typed name. False when there is none.
 bool ChooseTyped(CustomComboBox& combo);
-// The same, but an unknown payee becomes a new one. False when he couldn't be stored; the user then knows why.
+// The same, but an unknown payee becomes a new one. False after the user was told why there is none.
 bool ValidatePayeeCombo(CustomComboBox& combo);
 // Offers to add a category that doesn't exist. False when there is none in the end.
 bool ValidateCategoryCombo(CategoryComboBox& combo);
