@@ -45,7 +45,7 @@ class Filling {
     const int64_t sorted = mList.SortedColumn();
     mNewestLast = sorted >= 0 && mList.SortDirection(sorted) == ListBox::Ascending;
     AddOwn();
-    if (mChoice.Transfers) AddIncoming();
+    AddIncoming();
     RemoveOld();
     mList.Sort();
   }
@@ -87,12 +87,6 @@ class Filling {
     });
   }
 
-  bool Includes(const Row& record, int64_t categoryId) {
-    if (mChoice.Expenses && mChoice.Income) return true;
-    return mNames.IsCategoryExpense(categoryId, record.IsNull(Withdrawal) ? 1 : -1, mAccount) ? mChoice.Expenses
-                                                                                              : mChoice.Income;
-  }
-
   void AddOwn() {
     const std::unordered_map<int64_t, int64_t> lines = CountLines();
     ForEach(
@@ -100,7 +94,6 @@ class Filling {
         "InvestmentTransaction, InvestmentAction, InvestmentID FROM Transactions WHERE AccountID = ?",
         "Status IS NOT 2", [&](const Row& record) {
           const int64_t other = record.Integer(OtherID);
-          if (!Includes(record, other) || (!mChoice.Transfers && mNames.IsAccountId(other))) return;
           const int64_t row = RowFor(record.Integer(ID), mNewestLast);
           SetShared(row, record);
 
@@ -139,7 +132,6 @@ class Filling {
   // What another account gives arrives here: the sides change, and the rate makes it this account's money.
   void AddIncoming() {
     const auto add = [this](const Row& record, const Variant& tag) {
-      if (!Includes(record, mAccount)) return;
       const int64_t row = RowFor(tag, true);
       SetShared(row, record);
       mList.SetCell(row, mCategory, NameOf(record.Integer(OtherID)));

@@ -17,9 +17,6 @@ namespace UI {
 struct RegisterChoice {
   DateRange Dates = {};
   bool HideReconciled = false;
-  bool Expenses = true;   // what takes money out of the account
-  bool Income = true;     // what brings money in
-  bool Transfers = true;  // from and to other accounts
 };
 
 // Sets the list up anew and fills it, in the order of its sorted column. The balances stay empty.

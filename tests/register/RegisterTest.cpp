@@ -37,8 +37,6 @@ TEST_F(Register, ListsWhatIsAskedFor) {
   const std::pair<UI::RegisterChoice, std::vector<int64_t>> cases[] = {
       {{.Dates = {first, last}}, {File().Shopping, File().Weekend, File().ToSavings}},
       {{.HideReconciled = true}, {File().Shopping, File().Weekend, File().ToSavings, File().ToTravel}},
-      {{.Expenses = false}, {File().Pay}},
-      {{.Income = false, .Transfers = false}, {File().Shopping, File().Weekend}},
   };
   for (const auto& [choice, expected] : cases) {
     UI::PopulateRegisterList(List(), File().Checking, choice);
