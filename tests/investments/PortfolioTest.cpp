@@ -38,16 +38,6 @@ class Portfolio : public testing::Test {
                                      {column, amount},
                                      {"CategoryID", category}});
   }
-  static QStringList Lines(const InvestmentManagerWindow& window) {
-    QStringList lines;
-    const CustomListBox& list = *window.InvestmentList;
-    for (int64_t row = 0; row < list.ListCount(); ++row) {
-      QStringList cells;
-      for (int64_t column = 0; column < list.ColumnCount(); ++column) cells += list.Cell(row, column);
-      lines += cells.join(' ');
-    }
-    return lines;
-  }
   // Presses a button of the portfolio with the row of a security selected.
   static void Push(InvestmentManagerWindow& window, int64_t security, PushButton* button) {
     for (int64_t row = 0; row < window.InvestmentList->ListCount(); ++row)
@@ -86,10 +76,10 @@ TEST_F(Portfolio, TellsWhatIsHeldAndWhatItGained) {
   const QStringList traded = {"ACME Acme Inc 52.5000 10.0000 525.0000 20.0000",
                               "HELD HELD Fund 6.0000 1007.0000 6042.0000 5122.0000",
                               "LENT LENT Fund 8.0000 -3.0000 -24.0000 11.0000"};
-  EXPECT_EQ(Lines(*window), traded);
+  EXPECT_EQ(Drive::Rows(*window->InvestmentList), traded);
   Drive::Choose(window->ShowPopup, "Entire List");
-  EXPECT_EQ(Lines(*window).size(), 4);
-  EXPECT_EQ(Lines(*window)[2], "idle idle Fund 8.0000 0.0000 0.0000 0.0000");
+  EXPECT_EQ(Drive::Rows(*window->InvestmentList).size(), 4);
+  EXPECT_EQ(Drive::Rows(*window->InvestmentList)[2], "idle idle Fund 8.0000 0.0000 0.0000 0.0000");
   window->Close();
 }
 
@@ -172,7 +162,7 @@ TEST_F(Portfolio, ASecurityInUseKeepsAllThatWereToGo) {
   Drive::WhenMessage("Yes");
   Drive::Click(window->DeleteButton);
   EXPECT_EQ(Read(*file, "Investments", first, "ID") + ' ' + Read(*file, "Investments", last, "ID"), "gone gone");
-  EXPECT_EQ(Lines(*window).size(), 1);
+  EXPECT_EQ(Drive::Rows(*window->InvestmentList).size(), 1);
   window->Close();
 }
 
@@ -190,7 +180,7 @@ TEST_F(Portfolio, ASplitRestatesSharesAndPricesForTheSameMoney) {
   EXPECT_EQ(split("7\t7\r"), "10 50 505 5");
   EXPECT_EQ(split("2\t1\r"), "20 25 505 5");
   EXPECT_EQ(split("2\t1\t\t\r"), "20 25 505 5") << "cancelled";
-  EXPECT_EQ(Lines(*window)[0], "ACME Acme Inc 52.5000 20.0000 1050.0000 545.0000");
+  EXPECT_EQ(Drive::Rows(*window->InvestmentList)[0], "ACME Acme Inc 52.5000 20.0000 1050.0000 545.0000");
   EXPECT_EQ(Read(*file, "Transactions", bought, "InvestmentQuantity"), "3");
   EXPECT_EQ(file->GetAccountBalance(file.Broker), balance);
 

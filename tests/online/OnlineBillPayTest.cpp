@@ -32,15 +32,6 @@ class OnlineBillPay : public testing::Test {
     Window->Show();
     EXPECT_TRUE(Drive::WaitFor([this] { return Window->AccountPopup->ListIndex() == 0; }));
   }
-  static QStringList Rows(const CustomListBox& list) {
-    QStringList rows;
-    for (int64_t row = 0; row < list.ListCount(); ++row) {
-      QStringList cells;
-      for (int64_t column = 0; column < list.ColumnCount(); ++column) cells += list.Cell(row, column);
-      rows += cells.join(' ');
-    }
-    return rows;
-  }
 
   static void Enter(OnlineBillPayPayeeWindow& entry, const QString& name) {
     entry.NameField->SetText(name);
@@ -94,7 +85,7 @@ TEST_F(OnlineBillPay, PaysChangesAndCancelsInTheUsersOwnWriting) {
   AddPayee("Water");
   AddPayee("Power & Light");
   Pay("Power & Light", "1234,5");
-  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 1234.50 03/31/2016 In Process"});
+  EXPECT_EQ(Drive::Rows(*Window->PaymentList), QStringList{"Power & Light 1234.50 03/31/2016 In Process"});
 
   for (const char* amount : {"125,50", "99"}) {  // the second change begins with what the first one left
     Window->PaymentList->SetListIndex(0);
@@ -106,7 +97,7 @@ TEST_F(OnlineBillPay, PaysChangesAndCancelsInTheUsersOwnWriting) {
     });
     Window->PaymentsRecordButtons->AddMoreButton->Push();
   }
-  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 In Process"});
+  EXPECT_EQ(Drive::Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 In Process"});
 
   Window->PaymentList->SetListIndex(0);
   Drive::WhenMessage("No");
@@ -115,7 +106,7 @@ TEST_F(OnlineBillPay, PaysChangesAndCancelsInTheUsersOwnWriting) {
   Drive::WhenMessage("Yes");
   Window->PaymentsRecordButtons->CancelButton->Push();
   EXPECT_EQ(Count("<PMTCANCRQ>"), 1);
-  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 Canceled"});
+  EXPECT_EQ(Drive::Rows(*Window->PaymentList), QStringList{"Power & Light 99.00 03/31/2016 Canceled"});
 }
 
 TEST_F(OnlineBillPay, KeepsPayeesAtTheBank) {
@@ -130,12 +121,12 @@ TEST_F(OnlineBillPay, KeepsPayeesAtTheBank) {
   });
   Window->PayeesRecordButtons->AddMoreButton->Push();
   EXPECT_NE(Bank.Requests[Bank.Requests.size() - 3].find("<COUNTRY>DEU"), std::string::npos);
-  EXPECT_EQ(Rows(*Window->PayeeList), QStringList({"Water", "Power & Light"}));
+  EXPECT_EQ(Drive::Rows(*Window->PayeeList), QStringList({"Water", "Power & Light"}));
 
   Window->PayeeList->SetListIndex(0);
   Drive::WhenMessage("Yes");
   Window->PayeesRecordButtons->CancelButton->Push();
-  EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power & Light"});
+  EXPECT_EQ(Drive::Rows(*Window->PayeeList), QStringList{"Power & Light"});
 
   Drive::WhenModal<OnlineBillPayPaymentWindow>([](auto& payment) {
     EXPECT_TRUE(Drive::WaitFor([&] { return payment.PayeePopup->ListCount() == 1; }));
@@ -154,7 +145,7 @@ TEST_F(OnlineBillPay, APaymentIsMadeTwiceOnlyWhenTheUserSaysSo) {
   Errors errors;
   Pay("Power", "59.90");
   EXPECT_EQ(errors.Messages.size(), 1);
-  EXPECT_EQ(Rows(*Window->PaymentList), QStringList());
+  EXPECT_EQ(Drive::Rows(*Window->PaymentList), QStringList());
   EXPECT_TRUE(Window->PaymentsRecordButtons->Enabled());
 
   LoseAnswersTo("<PMTSYNCRQ>");
@@ -167,7 +158,7 @@ TEST_F(OnlineBillPay, APaymentIsMadeTwiceOnlyWhenTheUserSaysSo) {
   EXPECT_TRUE(Drive::LastMessage().contains("59.90 to Power, due " + Date(2016, 3, 31).ShortText()))
       << Drive::LastMessage().toStdString();
   EXPECT_EQ(Count("<PMTRQ>"), 1);
-  EXPECT_EQ(Rows(*Window->PaymentList), QStringList{"Power 59.90 03/31/2016 In Process"});
+  EXPECT_EQ(Drive::Rows(*Window->PaymentList), QStringList{"Power 59.90 03/31/2016 In Process"});
 
   // Nobody asks about another payment, nor in place of one that was cancelled.
   Bank.OnItsWay = {};
@@ -201,7 +192,7 @@ TEST_F(OnlineBillPay, WhatTheBankRefusesIsSaidAndCanBeMended) {
     Enter(entry, "Power & Light");
   });
   Window->PayeesRecordButtons->RecordButton->Push();
-  EXPECT_EQ(Rows(*Window->PayeeList).last(), "Power & Light");
+  EXPECT_EQ(Drive::Rows(*Window->PayeeList).last(), "Power & Light");
 }
 
 TEST_F(OnlineBillPay, NothingOfAnotherAccountIsDeleted) {
@@ -213,7 +204,7 @@ TEST_F(OnlineBillPay, NothingOfAnotherAccountIsDeleted) {
   Errors errors;
   Window->AccountPopup->SetListIndex(1);  // the bank doesn't know Bert
   EXPECT_EQ(errors.Take().section('\n', -1), "Signon invalid");
-  EXPECT_EQ(Rows(*Window->PayeeList), QStringList{"Power"});
+  EXPECT_EQ(Drive::Rows(*Window->PayeeList), QStringList{"Power"});
   Window->PaymentList->SetListIndex(0);
   Window->PaymentsRecordButtons->CancelButton->Push();
   EXPECT_EQ(errors.Take().section('\n', -1), "Signon invalid") << "It only loads";
@@ -241,7 +232,7 @@ TEST_F(OnlineBillPay, NothingIsDeletedAtTheNextBankOfAnAccount) {
   Window->PayeeList->SetListIndex(0);
   Drive::WhenMessage("Yes");
   Window->PayeesRecordButtons->CancelButton->Push();
-  EXPECT_EQ(Rows(*Window->PayeeList), QStringList());
+  EXPECT_EQ(Drive::Rows(*Window->PayeeList), QStringList());
 }
 
 TEST_F(OnlineBillPay, PaysTheBillOfAReminderAndRecordsItOnce) {

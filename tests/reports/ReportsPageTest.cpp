@@ -35,15 +35,6 @@ class Reports : public testing::Test {
     return id;
   }
 
-  static QStringList Rows(const CustomListBox& list) {
-    QStringList rows;
-    for (int64_t row = 0; row < list.ListCount(); ++row) {
-      QStringList cells;
-      for (int64_t column = 0; column < list.ColumnCount(); ++column) cells += list.Cell(row, column);
-      rows += cells.join(' ').simplified();
-    }
-    return rows;
-  }
   QString Heading() const { return page.ReportHeadingLabel->Text().simplified(); }
   static QString Checked(const CustomListBox& list) {
     QStringList names;
@@ -68,7 +59,7 @@ class Reports : public testing::Test {
 TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   program.Choose("March");
   ASSERT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);
-  EXPECT_EQ(Rows(*page.ReportList),
+  EXPECT_EQ(Drive::Rows(*page.ReportList),
             QStringList({"Food:Dining Out -75.50", "Food:Groceries -154.35", "Salary 2,500.00", "Savings -20.00"}));
   const QString heading = "Income: $ 2,500.00 | Expenses: $ -249.85 | Difference: $ 2,250.15";
   EXPECT_EQ(Heading(), heading);
@@ -79,8 +70,9 @@ TEST_F(Reports, ASumOpensItsTransactionsAndBackLeadsHome) {
   OpenRow(*page.ReportList, "Food:Groceries");
   EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Details);
   const auto day = [](int day) { return Date(2016, 3, day).ShortText(); };
-  EXPECT_EQ(Rows(*page.ReportListDetails), QStringList({"Food:Groceries " + day(2) + " -84.35 Green Grocer",
-                                                        "Food:Groceries " + day(5) + " -70.00 Müller", "-154.35", ""}));
+  EXPECT_EQ(Drive::Rows(*page.ReportListDetails),
+            QStringList({"Food:Groceries " + day(2) + " -84.35 Green Grocer",
+                         "Food:Groceries " + day(5) + " -70.00 Müller", "-154.35", ""}));
   EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -154.35 | Difference: $ -154.35");
   EXPECT_TRUE(page.ReportListDetails->HasFocus());
   EXPECT_FALSE(page.SaveDeleteContainer->Visible());
@@ -147,7 +139,7 @@ TEST_F(Reports, MonthsStandSideBySide) {
   add(3, 0, 1000);
   Add("Quarter", {{"Period", "2"}, {"Subtotal", 1}});
   program.Choose("Quarter");
-  EXPECT_EQ(Rows(*page.ReportList), QStringList("Food -1.00 -5.00"));
+  EXPECT_EQ(Drive::Rows(*page.ReportList), QStringList("Food -1.00 -5.00"));
   EXPECT_EQ(page.ReportList->Cell(0, 3), "");
   const Date last(today.Year(), today.Month() - 1, 1);
   EXPECT_EQ(page.ReportList->Heading(1), QString("%1/%2").arg(last.Month()).arg(last.Year()));
@@ -165,7 +157,7 @@ TEST_F(Reports, TaxRelatedCategoriesAloneButAllBehindThem) {
   file->SQLExecuteSafe("UPDATE Accounts SET TaxRelated = 1 WHERE ID = ?", {file.DiningOut});
   Add("Tax", {{"Type", 2}, {"Subtotal", 2}});
   program.Choose("Tax");
-  EXPECT_EQ(Rows(*page.ReportList), QStringList("Müller -75.50"));
+  EXPECT_EQ(Drive::Rows(*page.ReportList), QStringList("Müller -75.50"));
   OpenRow(*page.ReportList, "Müller");
   EXPECT_EQ(Heading(), "Income: $ 0.00 | Expenses: $ -165.50 | Difference: $ -165.50");
 
@@ -186,14 +178,14 @@ TEST_F(Reports, WhatHasNoCategoryStaysWhenAnotherRowIsUnticked) {
   while (categories.Cell(savings, 0) != "Savings") ++savings;
   Drive::Click(&categories, 10, savings * categories.RowHeight() + 10);
   Drive::Click(options.Buttons->OKButton);
-  EXPECT_EQ(Rows(*page.ReportList), QStringList({"<No category> -9.00", "Food:Dining Out -75.50",
-                                                 "Food:Groceries -154.35", "Salary 2,500.00"}));
+  EXPECT_EQ(Drive::Rows(*page.ReportList), QStringList({"<No category> -9.00", "Food:Dining Out -75.50",
+                                                        "Food:Groceries -154.35", "Salary 2,500.00"}));
   OpenRow(*page.ReportList, "<No category>");
   EXPECT_EQ(page.ReportListDetails->Cell(0, 2), "-9.00");
 
   Add("Groceries", {{"Categories", QString::number(file.Groceries)}});
   program.Choose("Groceries");
-  EXPECT_EQ(Rows(*page.ReportList), QStringList("Food:Groceries -154.35"));
+  EXPECT_EQ(Drive::Rows(*page.ReportList), QStringList("Food:Groceries -154.35"));
 }
 
 TEST_F(Reports, AskForTheDaysOfACustomRange) {
@@ -208,7 +200,7 @@ TEST_F(Reports, AskForTheDaysOfACustomRange) {
     Drive::Click(list, 10, 10);  // the box of "<All>"
   EXPECT_EQ(Checked(*options.ReportPayeeList), "<All>, Acme Works, Green Grocer, Müller");
   Drive::Click(options.Buttons->OKButton);
-  EXPECT_EQ(Rows(*page.ReportList), QStringList({"Food:Groceries -84.35", "Salary 2,500.00"}));
+  EXPECT_EQ(Drive::Rows(*page.ReportList), QStringList({"Food:Groceries -84.35", "Salary 2,500.00"}));
   EXPECT_EQ(page.ReportList->Heading(1), Date(2016, 3, 1).ShortText() + " - " + Date(2016, 3, 2).ShortText());
 
   Drive::Click(options.ReportPayeeList, 10, options.ReportPayeeList->RowHeight() + 10);
@@ -330,7 +322,7 @@ TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   Preferences::BudgetTxRangeEndDate = Date(2016, 3, 31);
   program.Choose("March");
   OpenRow(*page.ReportList, "Food:Groceries");
-  const QStringList ownRows = Rows(*page.ReportListDetails);
+  const QStringList ownRows = Drive::Rows(*page.ReportListDetails);
   const QString ownHeading = Heading();
   program.Choose("Budget");
   EXPECT_EQ(program.Window->BudgetView->BudgetList->Cell(0, 2), "-320.00");
@@ -341,7 +333,7 @@ TEST_F(Reports, ARowOfTheBudgetOpensItsTransactions) {
   Drive::Click(page.ReportBackButton);
   EXPECT_EQ(App().CurrentPage, MainWindow::Budget);
   program.Choose("Reports");
-  EXPECT_EQ(Rows(*page.ReportListDetails), ownRows) << "the user's own report is there again";
+  EXPECT_EQ(Drive::Rows(*page.ReportListDetails), ownRows) << "the user's own report is there again";
   EXPECT_EQ(Heading(), ownHeading);
   Drive::Click(page.ReportBackButton);
   EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::Summary);

@@ -245,6 +245,16 @@ QString LastMessage() {
   return lastMessage;
 }
 
+QStringList Rows(const ListBox& list) {
+  QStringList rows;
+  for (int64_t row = 0; row < list.ListCount(); ++row) {
+    QStringList cells;
+    for (int64_t column = 0; column < list.ColumnCount(); ++column) cells += list.Cell(row, column);
+    rows += cells.join(' ').simplified();
+  }
+  return rows;
+}
+
 void Settle(int milliseconds) {
   QElapsedTimer timer;
   timer.start();

@@ -39,6 +39,9 @@ void WhenDialog(std::function<void(QDialog&)> act);
 void WhenMenu(const QString& item);  // chooses the item of that text from a menu that pops up
 QString LastMessage();               // text of the message answered last
 
+// The rows of a list as they read: "Checking 1234 2,895.65".
+QStringList Rows(const ListBox& list);
+
 void Settle(int milliseconds = 0);  // everything that waits in the event loop happens
 bool WaitFor(const std::function<bool()>& condition, int milliseconds = 5000);
 
