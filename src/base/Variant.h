@@ -15,6 +15,9 @@ class Variant {
   template <std::integral Whole>
   requires(!std::same_as<Whole, bool>) Variant(Whole value) : mValue(static_cast<int64_t>(value)) {}
   Variant(double value) : mValue(value) {}
+  Variant(const std::optional<double>& value) {
+    if (value) mValue = *value;
+  }
   Variant(Currency value) : mValue(value) {}
   Variant(const QString& value) : mValue(value) {}
   Variant(const char* value) : mValue(QString::fromUtf8(value)) {}

@@ -202,7 +202,7 @@ double Names::GetCorrectRate(int64_t accountId) {
   return Worth(CurrencyOf(accountId).Rate);
 }
 
-Variant Names::GetTransferRate(int64_t accountId, int64_t categoryId) {
+std::optional<double> Names::GetTransferRate(int64_t accountId, int64_t categoryId) {
   if (!IsForeignAccount(accountId, categoryId)) return {};
   return GetCorrectRate(categoryId) / GetCorrectRate(accountId);
 }

@@ -50,7 +50,7 @@ class Names {
   bool HasRate(const QString& code);  // one that was never set stands at 1, as only the base currency does
   double GetCorrectRate(int64_t accountId);
   // What the Rate column of a new transfer holds: the present rate; none between equal currencies and for a category.
-  Variant GetTransferRate(int64_t accountId, int64_t categoryId);
+  std::optional<double> GetTransferRate(int64_t accountId, int64_t categoryId);
 
   // --- Payees and securities
   QString GetPayeeName(int64_t payeeId);

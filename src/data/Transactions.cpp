@@ -81,8 +81,7 @@ class Reader {
     const int64_t decimals = mNames.GetAccountDecimalPlaces(transaction.AccountID);
     const auto plan = [&](Line& line) {
       line.Amount = Currency::Rounded(line.Amount.ToDouble(), decimals);
-      const Variant rate = mNames.GetTransferRate(transaction.AccountID, line.CategoryID);
-      if (!rate.IsNone()) SetRate(line, rate.Double());
+      if (const auto rate = mNames.GetTransferRate(transaction.AccountID, line.CategoryID)) SetRate(line, *rate);
     };
     plan(transaction);
     transaction.Amount = 0;

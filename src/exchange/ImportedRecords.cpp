@@ -153,8 +153,7 @@ void ImportedRecords::SetPayeeAndCategory(ImportedTransaction& transaction) {
 
 void ImportedRecords::FinishLine(Data::Line& line, const ImportedTransaction& transaction) {
   if (line.CategoryID == transaction.AccountID) line.CategoryID = -1;
-  const Variant rate = Names().GetTransferRate(transaction.AccountID, line.CategoryID);
-  if (!line.Rate && !rate.IsNone()) line.Rate = rate.Double();
+  if (!line.Rate) line.Rate = Names().GetTransferRate(transaction.AccountID, line.CategoryID);
 }
 
 // Gives the row the amounts that the same entry has when it is typed: files name none for shares that only move to

@@ -66,10 +66,10 @@ void QifTransfers::Match(Data::Database& database) {
     if (!half.OtherStatus) continue;
     const auto [transaction, split] = mStored[i];
     const QString table = split != 0 ? "Splits" : "Transactions", column = split != 0 ? "Status" : "Status2";
-    database.SQLExecuteSafe("UPDATE " + table + " SET " + column +
-                                " = ?, Rate = COALESCE(?, Rate) WHERE ID = ? AND IFNULL(" + column + ", 0) <> ?",
-                            {*half.OtherStatus, half.Rate ? Variant(*half.Rate) : Variant(),
-                             split != 0 ? split : transaction, Data::ClearedStatus::Reconciled});
+    database.SQLExecuteSafe(
+        "UPDATE " + table + " SET " + column + " = ?, Rate = COALESCE(?, Rate) WHERE ID = ? AND IFNULL(" + column +
+            ", 0) <> ?",
+        {*half.OtherStatus, half.Rate, split != 0 ? split : transaction, Data::ClearedStatus::Reconciled});
   }
 }
 

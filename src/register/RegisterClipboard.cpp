@@ -79,8 +79,7 @@ Data::Transaction RegisterClipboard::Moved(const Entry& entry, int64_t accountId
   // A transfer keeps the rate at which it was made, but not between another pair of currencies.
   if (names.GetAccountCurrencyId(accountId) != mCurrencyID) {
     const auto setRate = [&](Data::Line& line) {
-      const Variant rate = names.GetTransferRate(transaction.AccountID, line.CategoryID);
-      line.Rate = rate.IsNone() ? std::nullopt : std::optional(rate.Double());
+      line.Rate = names.GetTransferRate(transaction.AccountID, line.CategoryID);
     };
     setRate(transaction);
     std::ranges::for_each(transaction.Lines, setRate);

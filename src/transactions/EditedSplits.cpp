@@ -66,7 +66,7 @@ std::vector<SplitLine> EditedSplits::LinesFor(int64_t accountId) const {
     if (stored != mStored.end())
       line.Rate = stored->Rate;
     else if (names.IsAccountId(line.CategoryID))
-      line.Rate = names.GetTransferRate(accountId, line.CategoryID).Double();
+      line.Rate = names.GetTransferRate(accountId, line.CategoryID).value_or(0);
   }
   return lines;
 }

@@ -111,16 +111,12 @@ bool TransactionContainer::ValidatePayment(RecordSet& reminder) {
 }
 
 DatabaseRecord TransactionContainer::Fields() const {
-  const auto amount = [](const CustomAmountField& field) {
-    const std::optional<double> value = field.Value();
-    return value ? Variant(*value) : Variant();
-  };
   DatabaseRecord record = EntryPanel::Fields();
   record.Set("Number", Trim(NumberField->Text()));
   record.Set("PayeeID", PayeeCombo->ListIndex() == -1 ? mDeletedPayee : UI::SelectedTag(*PayeeCombo));
   record.Set("CategoryID", IsSplit() ? Variant() : UI::SelectedTag(*CategoryCombo));
-  record.Set("Withdrawal", amount(*DebitField));
-  record.Set("Deposit", amount(*CreditField));
+  record.Set("Withdrawal", DebitField->Value());
+  record.Set("Deposit", CreditField->Value());
   return record;
 }
 
