@@ -124,7 +124,7 @@ bool ImportDirectConnect(int64_t accountId, const QString& name, Data::ImportRun
     lastCovered.SetDay(start.Day() + LateDays);
   }
   next.SetDay(now.Day() - LateDays);
-  if (next < start) next.SetDay(start.Year(), start.Month(), start.Day());
+  next = std::max(start, next);  // a chosen day stays as it is: what lies before it was never covered
   if (!GetStatement(*account, name, {start, now}) || !RecordStatement(accountId, lastCovered, run)) return false;
   if (start > now) return true;  // its day is still to come
 

@@ -160,7 +160,7 @@ TEST_F(DirectConnect, BringsWhatTheBankHasBookedLate) {
   EXPECT_EQ(Column(checking, "DATE(OfxLastDate)"), Date().SqlText());
 }
 
-TEST_F(DirectConnect, TheFirstTakesNoTransferForAnEarlierOne) {
+TEST_F(DirectConnect, TakesNoTransferForOneBeforeTheFirstDay) {
   const int64_t checking = User.File.Checking;
   Link(checking, "Everyday 100200300");
   const Date today;
@@ -171,6 +171,7 @@ TEST_F(DirectConnect, TheFirstTakesNoTransferForAnEarlierOne) {
                                  {"TransactionDate", Date(today.Year(), today.Month(), today.Day() - 3)},
                                  {"Withdrawal", 40},
                                  {"Status2", 1}});
+  Download();
   Bank.Add("100200300", Yesterday, "40.00", "A1", "From Savings");
   Download([](DuplicateTransactionsWindow& window) { Drive::Click(window.OKButton); });
   EXPECT_EQ(Rows(checking).size(), 1);
