@@ -12,6 +12,11 @@ std::vector<QRegularExpressionMatch> NumbersIn(const QString& text) {
   return numbers;
 }
 
+// One that somebody can mean: not 315 or 2703
+bool IsYear(int number) {
+  return number >= 1900 && number < 2100;
+}
+
 // A year of two digits that somebody types today
 bool IsNow(const QString& year) {
   return year.size() == 2 && std::abs(2000 + year.toLongLong() - Date().Year()) <= 1;
@@ -53,14 +58,18 @@ Date DateEntry::Value(const Date& time) const {
 }
 
 std::array<int64_t, 3> DateEntry::Meant() const {
-  const auto numbers = NumbersIn(mKeys);
-  if (mParts[0].Is != Year || !mFromFirst || numbers.empty() || numbers.size() > 2 || numbers[0].capturedLength() > 2)
-    return mValues;
-  int64_t month = numbers.size() == 2 ? numbers[0].captured().toLongLong() : mBefore[Month];
+  if (mParts[0].Is != Year || !mFromFirst || NumbersIn(mKeys).size() > 2) return mValues;
+  QString keys = mKeys;
+  if ((keys.size() == 4 || keys.size() == 6) && !keys.contains(u' ') && !IsYear(keys.first(4).toInt()))
+    keys.insert(4, u' ').insert(2, u' ');  // 0315 and 270315
+  const auto numbers = NumbersIn(keys);
+  if (numbers.empty() || numbers[0].capturedLength() > 2) return mValues;
+  const int64_t year = numbers.size() == 3 ? NumberOf(Year, numbers[0].captured()) : mBefore[Year];
+  int64_t month = numbers.size() > 1 ? numbers[numbers.size() - 2].captured().toLongLong() : mBefore[Month];
   int64_t day = numbers.back().captured().toLongLong();
   if (month > 12) std::swap(month, day);
   const bool isDay = month >= 1 && month <= 12 && day >= 1 && day <= 31;
-  return isDay ? std::array{mBefore[Year], month, day} : mValues;
+  return isDay ? std::array{year, month, day} : mValues;
 }
 
 QString DateEntry::TextOf(int part) const {
@@ -131,7 +140,10 @@ void DateEntry::TypeDigit(int digit) {
   if (typed.size() == LengthOf(unit) || typed.toInt() * 10 > limit) {
     const bool isLast = mPart == mOrder[2];
     GoOn();
-    if (isLast && (reordered || (mFromFirst && !mKeys.contains(u' ')))) mKeys.clear();
+    if (isLast && (reordered || (mFromFirst && !mKeys.contains(u' ')))) {
+      mValues = Meant();
+      mKeys.clear();
+    }
   }
 
   // Three numbers between marks are a whole date, whatever they were taken for so far: who clicks somewhere into the

@@ -112,6 +112,8 @@ TEST(DateControlTest, WhereTheYearComesFirstShortNumbersAreOneOnlyWhenItIsMeant)
                                     {"09/01/05", "0009-01-05"},
                                     {"15", "2016-02-15"},
                                     {"3/15", "2016-03-15"},
+                                    {"0315", "2016-03-15"},
+                                    {now + "0324", "00" + now + "-03-24"},
                                     {"2017/3", "2017-03-09"}}) {
     auto window = Make<DateWindow>();
     window->Show();
