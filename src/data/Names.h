@@ -47,7 +47,7 @@ class Names {
   QString GetBaseCurrencySuffix();
   // The factor between two currencies, by their codes; and an account's against the base currency. Never 0.
   double DetermineRate(const QString& firstCode, const QString& secondCode);
-  bool HasRate(const QString& code);  // one that was never set stands at 1, as only the base currency does
+  bool HasRate(const QString& code);  // false while nothing is known of its worth against the others
   double GetCorrectRate(int64_t accountId);
   // What the Rate column of a new transfer holds: the present rate; none between equal currencies and for a category.
   std::optional<double> GetTransferRate(int64_t accountId, int64_t categoryId);

@@ -28,7 +28,8 @@ void RegisterClipboard::Copy(Data::Database& database, int64_t accountId, const 
   mCurrencyID = names.GetAccountCurrencyId(accountId);
   std::unordered_map<int64_t, Entry> found;
   for (const int64_t id : transactionIds) found[id];
-  Data::ForEachTransaction(database, {.AccountID = accountId}, [&](const Data::Transaction& transaction) {
+  const int64_t only = transactionIds.size() == 1 ? transactionIds.front() : 0;  // found without reading the others
+  Data::ForEachTransaction(database, {.AccountID = accountId, .ID = only}, [&](const Data::Transaction& transaction) {
     const auto entry = found.find(transaction.ID);
     if (entry == found.end()) return;
     entry->second = {transaction, TextOf(transaction, names)};
