@@ -30,7 +30,7 @@ void ReadAllTransactions(benchmark::State& state) {
   const OpenLedger database;
   for (auto _ : state)
     Data::ForEachTransaction(*database, {}, [](const Data::Transaction& transaction) {
-      for (const Data::Line& line : transaction.Lines) benchmark::DoNotOptimize(line.Amount);
+      for (const Data::Line& line : transaction.Lines) benchmark::DoNotOptimize(Currency(line.Amount));
     });
 }
 BENCHMARK(ReadAllTransactions)->Unit(benchmark::kMillisecond);
@@ -54,8 +54,9 @@ BENCHMARK(NameAllTransactions)->Unit(benchmark::kMillisecond);
 void ReadOneMonth(benchmark::State& state) {
   const OpenLedger database;
   for (auto _ : state)
-    Data::ForEachTransaction(*database, {.Start = Date(2010, 3, 1), .End = Date(2010, 3, 31)},
-                             [](const Data::Transaction& transaction) { benchmark::DoNotOptimize(transaction.Cash); });
+    Data::ForEachTransaction(
+        *database, {.Start = Date(2010, 3, 1), .End = Date(2010, 3, 31)},
+        [](const Data::Transaction& transaction) { benchmark::DoNotOptimize(Currency(transaction.Cash)); });
 }
 BENCHMARK(ReadOneMonth)->Unit(benchmark::kMillisecond);
 

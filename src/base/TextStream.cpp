@@ -19,7 +19,7 @@ Ref<TextInputStream> TextInputStream::Open(const FolderItem& file) {
   file.SetLastErrorCode(handle < 0 ? errno : 0);
   if (handle < 0) return {};
   auto opened = std::make_unique<QFile>(file.AbsolutePath());
-  opened->open(handle, QIODevice::ReadOnly | QIODevice::Unbuffered, QFileDevice::AutoCloseHandle);
+  if (!opened->open(handle, QIODevice::ReadOnly | QIODevice::Unbuffered, QFileDevice::AutoCloseHandle)) return {};
   return Make<TextInputStream>(std::move(opened));
 }
 

@@ -200,8 +200,9 @@ void BudgetPage::BudgetList_DoubleClick() {
   const int64_t row = BudgetList->ListIndex();
   if (row < 0) return;
   mOpenedRow = row;
+  const Variant tag = BudgetList->RowTag(row);
   std::vector<int64_t> categories;
-  for (const Variant& category : BudgetList->RowTag(row).Items()) categories.push_back(category.Integer());
+  for (const Variant& category : tag.Items()) categories.push_back(category.Integer());
   mWindow.ReportsView->ShowBehindBudget({mPeriod.Start, mPeriod.End}, categories);
 }
 

@@ -4,6 +4,7 @@
 
 #include <QAbstractItemView>
 #include <QDialog>
+#include <QElapsedTimer>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QRegularExpression>
@@ -233,7 +234,8 @@ void WhenMenu(const QString& item) {
     }
     for (QAction* action : menu->actions()) {
       if (Plain(action->text()) != item) continue;
-      QTest::mouseClick(NativeWindow(menu), Qt::LeftButton, {}, menu->actionGeometry(action).center());
+      menu->setActiveAction(action);
+      QTest::keyClick(NativeWindow(menu), Qt::Key_Return);
       return;
     }
     ADD_FAILURE() << "The menu has no item \"" << item.toStdString() << "\"";
