@@ -1,11 +1,9 @@
 #include "framework/Application.h"
 
 #include <QDir>
-#include <QLibraryInfo>
 #include <QSessionManager>
 #include <QSocketNotifier>
 #include <QThread>
-#include <QVersionNumber>
 #include <QWindow>
 
 #include <fcntl.h>
@@ -56,11 +54,10 @@ std::unique_ptr<Application::State> Application::StartQt(int& argumentCount, cha
   QApplication::setAttribute(Qt::AA_DontUseNativeMenuBar);
   // Theme plug-ins bring fonts for which the windows have no room.
   QApplication::setDesktopSettingsAware(false);
-  // On Wayland Qt before 6.8 doesn't hear that the desktop turned a menu upwards, and a click beside it runs a command.
-  // The programs that this one starts choose for themselves.
+  // On Wayland a program doesn't know where its windows stand: a list without room below its field covers it, and
+  // before Qt 6.8 a click beside a menu can run a command. The programs that this one starts choose for themselves.
   constexpr const char* choice = "QT_QPA_PLATFORM";
-  const bool prefersX11 = QLibraryInfo::version() < QVersionNumber(6, 8) && !qEnvironmentVariableIsEmpty("DISPLAY") &&
-                          qEnvironmentVariableIsEmpty(choice);
+  const bool prefersX11 = !qEnvironmentVariableIsEmpty("DISPLAY") && qEnvironmentVariableIsEmpty(choice);
   if (prefersX11) qputenv(choice, "xcb;wayland");
   auto state = std::make_unique<State>(argumentCount, arguments);
   if (prefersX11) qunsetenv(choice);

@@ -44,10 +44,13 @@ bool DropDown::event(QEvent* event) {
   }
 }
 
+bool DropDown::IsOverControl(const QMouseEvent& event) const {
+  return mControl->rect().contains(mControl->mapFromGlobal(event.globalPosition().toPoint()));
+}
+
 void DropDown::mousePressEvent(QMouseEvent* event) {
   // Qt hands a press that closed the window on to what lies below. A press on the control itself would open it again.
-  if (mControl->rect().contains(mControl->mapFromGlobal(event->globalPosition().toPoint())))
-    setAttribute(Qt::WA_NoMouseReplay);
+  if (IsOverControl(*event)) setAttribute(Qt::WA_NoMouseReplay);
   QFrame::mousePressEvent(event);
 }
 

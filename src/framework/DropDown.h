@@ -14,6 +14,7 @@ class DropDown : public QFrame {
   void Open(const QSize& size);
 
  protected:
+  bool IsOverControl(const QMouseEvent& event) const;
   bool event(QEvent* event) override;
   bool eventFilter(QObject* target, QEvent* event) override;
   void mousePressEvent(QMouseEvent* event) override;

@@ -50,14 +50,20 @@ class RowList::View : public QListView {
   void mouseMoveEvent(QMouseEvent* event) override {
     if (QModelIndex index = indexAt(event->pos()); index.isValid()) setCurrentIndex(index);
   }
-  void mousePressEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
+  void mousePressEvent(QMouseEvent* event) override {
+    mPressed = true;
+    mouseMoveEvent(event);
+  }
   void mouseDoubleClickEvent(QMouseEvent* event) override { mouseMoveEvent(event); }
   void mouseReleaseEvent(QMouseEvent* event) override {
+    // On Wayland the list can lie over its field: then the click that opened it ends here.
+    if (!mPressed && mList->IsOverControl(*event)) return;
     if (event->button() == Qt::LeftButton && indexAt(event->pos()).isValid()) mList->Choose();
   }
 
  private:
   RowList* mList;
+  bool mPressed = false;
 };
 
 RowList::RowList(QWidget* control, QWidget* keyTarget, const QStringList& rows, int64_t current)

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QTest>
+
 #include "framework/TextField.h"
 #include "support/Drive.h"
 
@@ -107,4 +109,22 @@ TEST(PopupMenuTest, TheListGoesWithItsWindow) {
   EXPECT_TRUE(QApplication::activePopupWidget());
   window->Close();
   EXPECT_FALSE(QApplication::activePopupWidget());
+}
+
+TEST(PopupMenuTest, TheClickThatOpensAListOverItsFieldChoosesNothing) {
+  auto window = Make<TypeWindow>();
+  window->Show();
+  const QWidget* field = window->Type->Widget();
+  QTest::mousePress(window->Widget()->windowHandle(), Qt::LeftButton, {},
+                    field->mapTo(field->window(), field->rect().center()));
+  QWidget* list = QApplication::activePopupWidget();
+  ASSERT_TRUE(list);
+  list->move(field->mapToGlobal(QPoint()));  // where some desktops put it
+  const QPoint place = field->rect().center();
+  QTest::mouseRelease(list->windowHandle(), Qt::LeftButton, {}, place);
+  ASSERT_EQ(QApplication::activePopupWidget(), list);
+  EXPECT_TRUE(window->Chosen.isEmpty());
+  QTest::mouseClick(list->windowHandle(), Qt::LeftButton, {}, place);
+  EXPECT_EQ(window->Chosen, QStringList{"Bank"});
+  window->Close();
 }
