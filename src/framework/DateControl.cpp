@@ -83,20 +83,14 @@ void DateControl::TextEdited() {
   if (mEntry.Read(typed)) return Edited();
 
   if (length == old.size()) mEntry.GoFirst();
-  if (typed.size() <= 4) {
-    for (QChar letter : typed) {
-      if (letter.isDigit()) {
-        mEntry.TypeDigit(letter.digitValue());
-      } else if (!letter.isLetter()) {
-        mEntry.TypeMark();
-      }
-    }
-  }
+  if (typed.size() <= 4)
+    for (QChar letter : typed) mEntry.Type(letter);
   Edited();
 }
 
 bool DateControl::Key(const QKeyEvent& key) {
   const bool alt = key.modifiers() & Qt::AltModifier;
+  const bool isWhole = mEdit->selectedText() == mEdit->text();  // by Ctrl+A: another date is typed from its start
   switch (key.key()) {
     case Qt::Key_Left:
       mEntry.GoPrevious();
@@ -105,7 +99,7 @@ bool DateControl::Key(const QKeyEvent& key) {
       mEntry.GoNext();
       break;
     case Qt::Key_Home:
-      mEntry.GoFirst();
+      mEntry.GoTo(0);
       break;
     case Qt::Key_End:
       mEntry.GoLast();
@@ -120,10 +114,10 @@ bool DateControl::Key(const QKeyEvent& key) {
     case Qt::Key_F4:
       return OpenCalendar(), true;
     case Qt::Key_Backspace:
-      mEntry.EraseDigit();
+      isWhole ? mEntry.GoFirst() : mEntry.EraseDigit();
       break;
     case Qt::Key_Delete:
-      mEntry.EraseNumber();
+      isWhole ? mEntry.GoFirst() : mEntry.EraseNumber();
       break;
     default:
       return false;

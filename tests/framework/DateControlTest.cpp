@@ -26,7 +26,7 @@ struct Locale {
 
 struct Typing {
   const char* System;
-  const char* Keys;  // "<" and ">" are arrow keys, "^" is up, "b" and "d" erase with Backspace and Delete
+  const char* Keys;  // "<" and ">" are arrow keys, "^" is up, "h" Home, "a" Ctrl+A, "b" Backspace, "d" Delete
   const char* Date;
   const char* Shown;
 };
@@ -55,11 +55,16 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
                                {"sv_SE", "15d2017-04-05", "2017-04-05", "2017-04-05"},
                                {"sv_SE", "2017", "2017-02-09", "2017-02-09"},
                                {"sv_SE", "3/15<", "2016-03-15", "2016-03-15"},
+                               {"sv_SE", "15", "2016-02-15", "2016-02-15"},
+                               {"sv_SE", "b7", "2017-02-09", "2017-02-09"},
+                               {"sv_SE", "12-24b5", "2016-12-25", "2016-12-25"},
                                {"sk_SK", "5. 3. 2017", "2017-03-05", "5. 3. 2017"},
                                {"hu_HU", "2017. 03. 15.", "2017-03-15", "2017. 03. 15."},
                                {"ar_EG", "15/3/2017", "2017-03-15", "15/3/2017"},
                                {"de_DE", ">>31.1.2017", "2017-01-31", "31.01.2017"},  // a whole date, begun anywhere
                                {"en_US", ">1/15/17", "0017-01-15", "1/15/17"},
+                               {"en_US", ">>3/5", "2016-03-05", "3/5/2016"},
+                               {"en_GB", "25/12b1", "2016-11-25", "25/11/2016"},
                                {"sv_SE", ">>2017-04-05", "2017-04-05", "2017-04-05"},
                                {"de_DE", ">2017-04-05", "2017-04-05", "05.04.2017"},
                                {"de_DE", "31.1.20175.4.2018", "2018-04-05", "05.04.2018"},
@@ -75,7 +80,25 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
                                {"de_DE", "150317.", "0017-03-15", "15.03.17"},
                                {"en_US", "031/2017", "2017-03-01", "3/1/2017"},
                                {"en_GB", ">^^", "2016-04-09", "09/04/2016"},
-                               {"en_GB", "><^", "2016-02-10", "10/02/2016"}}) {
+                               {"en_GB", "><^", "2016-02-10", "10/02/2016"},
+                               {"en_GB", ">>b2025", "2025-02-09", "09/02/2025"},  // a selected number, typed anew
+                               {"sv_SE", "b2025", "2025-02-09", "2025-02-09"},
+                               {"en_GB", "b15/3", "2016-03-15", "15/03/2016"},
+                               {"en_US", "3/15/2025b2026", "2026-03-15", "3/15/2026"},
+                               {"en_GB", ">>ab15/3/2017", "2017-03-15", "15/03/2017"},
+                               {"sv_SE", "ad15", "2016-02-15", "2016-02-15"},
+                               {"sv_SE", "bbbb170315", "0017-03-15", "17-03-15"},
+                               {"en_GB", "24/12/16b2025", "2025-12-24", "24/12/2025"},
+                               {"en_GB", ">>15032017", "2017-03-15", "15/03/2017"},  // nobody means the year 1503
+                               {"en_GB", ">150317", "0017-03-15", "15/03/17"},
+                               {"sv_SE", ">>1312", "2016-02-12", "2016-02-12"},  // the day, typed again
+                               {"en_GB", ">52017", "2017-05-09", "09/05/2017"},
+                               {"en_GB", ">12/15", "0015-12-09", "09/12/15"},
+                               {"en_US", ">>b3/5/2017", "2017-03-05", "3/5/2017"},  // a whole date after Backspace
+                               {"en_GB", ">b15/3/2017", "2017-03-15", "15/03/2017"},
+                               {"sv_SE", "3-15<<17", "0017-03-15", "17-03-15"},  // back to the year
+                               {"sv_SE", "3-15h17", "0017-03-15", "17-03-15"},
+                               {"sv_SE", ">20170315", "2017-03-15", "2017-03-15"}}) {
     SCOPED_TRACE(typing.System + std::string(" ") + typing.Keys);
     Locale locale(typing.System);
     auto window = Make<DateWindow>();
@@ -87,6 +110,10 @@ TEST(DateControlTest, DatesAreTypedInTheSystemsOrder) {
         Drive::Press(Qt::Key_Right);
       } else if (key == '^') {
         Drive::Press(Qt::Key_Up);
+      } else if (key == 'a') {
+        Drive::Press(Qt::Key_A, Qt::ControlModifier);
+      } else if (key == 'h') {
+        Drive::Press(Qt::Key_Home);
       } else if (key == 'b') {
         Drive::Press(Qt::Key_Backspace);
       } else if (key == 'd') {
@@ -121,6 +148,33 @@ TEST(DateControlTest, WhereTheYearComesFirstShortNumbersAreOneOnlyWhenItIsMeant)
     EXPECT_EQ(window->Day->DateValue().SqlText(), date) << typed.toStdString();
     window->Close();
   }
+}
+
+TEST(DateControlTest, AnotherDateCanFollowAShortYear) {
+  const QString now = QString::number(Date().Year() % 100);
+  for (const auto& [system, typed] :
+       {std::pair{"en_CA", "05/01/" + now + "06/02/" + now}, {"en_GB", "0501" + now + "0602" + now}}) {
+    Locale locale(system);
+    auto window = Make<DateWindow>();
+    window->Show();
+    Drive::Type(typed);
+    EXPECT_EQ(window->Day->DateValue().SqlText(), "00" + now + "-02-06") << typed.toStdString();
+    window->Close();
+  }
+}
+
+TEST(DateControlTest, AClickFindsTheNumberBehindAShortenedOne) {
+  Locale locale("en_GB");
+  auto window = Make<DateWindow>();
+  window->Show();
+  Drive::Type("2");  // 2/02/2016
+  auto* edit = static_cast<QLineEdit*>(QApplication::focusWidget());
+  int x = 0;
+  while (edit->cursorPositionAt({x, 10}) < 2) ++x;
+  Drive::Click(window->Day, edit->x() + x, 10);
+  Drive::Type("3");
+  EXPECT_EQ(window->Day->DateValue().SqlText(), "2016-03-02");
+  window->Close();
 }
 
 TEST(DateControlTest, AWholeDateCanBePastedAndNonsenseCannot) {
