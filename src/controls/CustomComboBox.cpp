@@ -61,6 +61,9 @@ int64_t CategoryComboBox::RowOf(const QString& name) const {
 }
 
 QString CategoryComboBox::Completion(const QString& beginning) const {
+  // A row that is typed in full, not another that begins so. "Health" is still on its way to Healthcare, also where
+  // there is Insurance:Health.
+  if (const int64_t row = RowOf(beginning); row != -1 && Equal(Trim(List(row)), beginning)) return Trim(List(row));
   // Where the list shows accounts without the prefix, they come after the categories until it is typed.
   const bool accountsLast =
       FirstCategory > 0 && !StartsWith(List(0), TransferPrefix) && !StartsWith(beginning, TransferPrefix);

@@ -78,6 +78,13 @@ TEST(Controls, CategoryComboGoesOnBehindACompletedName) {
   dialog->Combo->SetFocus();
   Drive::Type("transfer:sav");
   EXPECT_EQ(dialog->Combo->Text(), "Transfer:Savings");
+
+  dialog->Combo->AddRow("Transfer", 5);
+  dialog->Combo->SelectAll();
+  Drive::Type("transfer");
+  EXPECT_EQ(dialog->Combo->Text(), "Transfer") << "nothing is missing there";
+  Drive::Type(":c");
+  EXPECT_EQ(dialog->Combo->Text(), "Transfer:Checking");
   dialog->Close();
 }
 

@@ -10,6 +10,7 @@ using Entry::Read;
 
 TEST(BulkWindow, GivesAllSelectedRowsOneValue) {
   DataFile file;
+  file.Add("Accounts", {{"Name", "Savings Interest"}, {"Type", 10}});
   App().CurrentAccountID = file.Checking;
   const auto form = Make<Form>([](Form& window) { window.Add<CustomListBox>({10, 10, 300, 200}); });
   auto* list = form->The<CustomListBox>();
