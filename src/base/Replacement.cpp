@@ -146,6 +146,7 @@ int64_t Replacement::Commit() {
   for (const char* rest : {"-journal", "-wal", "-shm"}) unlink((mTarget + rest).constData());
   if (!TakePlace()) return Fail();
   mName.clear();
+  fsync(mHandle);  // FAT writes where a renamed file lies only with the file itself
   const int folder = open(FolderOf(mTarget).constData(), O_RDONLY | O_CLOEXEC);
   if (folder >= 0) {
     fsync(folder);
