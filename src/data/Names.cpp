@@ -198,6 +198,11 @@ bool Names::HasRate(const QString& code) {
                      [&](const auto& row) { return row.second.Code == code && row.second.Rate != 1; });
 }
 
+bool Names::HaveRates(int64_t accountId, int64_t categoryId) {
+  const auto isRated = [this](int64_t account) { return HasRate(GetCurrencyCode(GetAccountCurrencyId(account))); };
+  return !IsForeignAccount(accountId, categoryId) || (isRated(accountId) && isRated(categoryId));
+}
+
 double Names::GetCorrectRate(int64_t accountId) {
   return Worth(CurrencyOf(accountId).Rate);
 }

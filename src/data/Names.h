@@ -48,6 +48,8 @@ class Names {
   // The factor between two currencies, by their codes; and an account's against the base currency. Never 0.
   double DetermineRate(const QString& firstCode, const QString& secondCode);
   bool HasRate(const QString& code);  // false while nothing is known of its worth against the others
+  // Whether money can go from one account to another by itself: else only the user knows what arrives.
+  bool HaveRates(int64_t accountId, int64_t categoryId);
   double GetCorrectRate(int64_t accountId);
   // What the Rate column of a new transfer holds: the present rate; none between equal currencies and for a category.
   std::optional<double> GetTransferRate(int64_t accountId, int64_t categoryId);

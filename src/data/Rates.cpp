@@ -35,10 +35,10 @@ void Divide(Database& database, const Rates& rates, double divisor) {
 void SetRates(Database& database, const Rates& rates) {
   if (rates.empty()) return;
   Change change(database);
-  if (database.HasRowSafe("SELECT ID FROM Currencies WHERE Rate IS NULL")) {
+  if (database.HasRowSafe("SELECT ID FROM Currencies WHERE BaseCurrency = 1 AND Rate IS NULL")) {
     const Rates known = KnownRates(database);
-    database.SQLExecuteSafe("UPDATE Currencies SET Rate = 1 WHERE Rate IS NULL OR Rate = ?", {SameAsBase});
     const auto both = std::ranges::find_if(rates, [&](const auto& rate) { return known.contains(rate.first); });
+    database.SQLExecuteSafe("UPDATE Currencies SET Rate = 1");
     if (both != rates.end()) Divide(database, known, known.at(both->first) / both->second);
   }
   for (const auto& [currency, rate] : rates) Store(database, currency, rate);

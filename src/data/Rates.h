@@ -23,7 +23,8 @@ void SetRates(Database& database, const Rates& rates);
 double ReadRate(const QString& text, double present);
 
 // No currency's worth against the others changes, so the way back shows the old rates again. A new base that never had
-// a rate tells nothing of the others: they keep theirs until the first rate is set.
+// a rate tells nothing of the others: they keep theirs until the first rate is set. If it is one of these, the rest
+// follow from it; else nobody knows them any more.
 void SetBaseCurrency(Database& database, int64_t currencyId);
 
 }  // namespace Data

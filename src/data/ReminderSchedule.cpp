@@ -86,14 +86,8 @@ bool HasOpenAccounts(const Transaction& transaction, Names& names) {
                               [&](const Line& line) { return names.GetAccountClosed(line.CategoryID); });
 }
 
-// What arrives in money that never had a rate only the user knows.
-bool HasRates(const Transaction& transaction, Names& names) {
-  const auto isRated = [&names](int64_t account) {
-    return names.HasRate(names.GetCurrencyCode(names.GetAccountCurrencyId(account)));
-  };
-  const auto isKnown = [&](const Line& line) {
-    return !line.Rate || (isRated(transaction.AccountID) && isRated(line.CategoryID));
-  };
+bool HaveRates(const Transaction& transaction, Names& names) {
+  const auto isKnown = [&](const Line& line) { return names.HaveRates(transaction.AccountID, line.CategoryID); };
   return isKnown(transaction) && std::ranges::all_of(transaction.Lines, isKnown);
 }
 
@@ -134,7 +128,7 @@ void ProcessAutoRecordReminders(Database& database) {
     const bool records = transaction != planned->end();  // else it only reminds
     const bool needsUser =
         records && (reminders->Field("PaysOnline").Boolean() || !HasOpenAccounts(transaction->second, names) ||
-                    !HasRates(transaction->second, names));
+                    !HaveRates(transaction->second, names));
     if (needsUser) continue;
     const Repetition repetition(reminders->Field("Repeat").Text());
     const Date end = Day(*reminders, "EndDate");

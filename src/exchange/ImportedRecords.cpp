@@ -178,7 +178,11 @@ void ImportedRecords::AddTransaction(ImportedTransaction transaction) {
   if (transaction.IsInvestment) {
     FinishShares(transaction);
   } else {
+    const int64_t named = transaction.CategoryID;
     SetPayeeAndCategory(transaction);
+    // Only the user knows what arrives in money that never had a rate. What the file itself calls a transfer stays one.
+    if (transaction.CategoryID != named && !Names().HaveRates(transaction.AccountID, transaction.CategoryID))
+      transaction.CategoryID = -1;
   }
   FinishLine(transaction, transaction);
   for (Data::Line& line : transaction.Lines) FinishLine(line, transaction);

@@ -112,6 +112,12 @@ TEST_F(Ofx, EveryLineOfAStatementComesInOnce) {
   EXPECT_EQ(Added(file.Checking, columns + ", Rate").mid(4),
             QStringList({QString("2016-05-01 00:00:00 DEBIT %1 %2 8 - 0 0 F5 0.8").arg(file.Grocer).arg(file.Travel),
                          QString("2016-05-01 00:00:00 DEBIT %1 %2 1 - 0 0 F5 0.8").arg(file.Grocer).arg(file.Travel)}));
+
+  // Only the user knows what arrives in money that never had a rate.
+  file->SQLExecuteSafe("UPDATE Currencies SET Rate = 1 WHERE ID = ?", {file.Euro});
+  file->SaveLastPayeeCategoryToDB(file.Mueller, file.Travel);
+  Import(Statement("1234ab", {"DEBIT 20160502 -21 F6 ATM Lisbon", "DEBIT 20160502 -22 F7 Müller"}));
+  EXPECT_EQ(Added(file.Checking, "CategoryID, Withdrawal, Rate").mid(6), QStringList({"-1 21 -", "-1 22 -"}));
 }
 
 TEST_F(Ofx, ABankCanNumberItsLinesAnewInEachFile) {

@@ -108,6 +108,12 @@ TEST_F(Currencies, TheWayBackToABaseShowsItsRatesAgain) {
   EXPECT_EQ(rates(), "0.008 0.0064 0.03096 0.008  1");
   Drive::Choose(window->BaseCurrencyPopup, "United States Dollar (USD)");
   EXPECT_EQ(rates(), "0.8 3.87 1 125 1");
+
+  // That of another one without a rate tells nothing of those that had one.
+  Drive::Choose(window->BaseCurrencyPopup, "Chilean Pesos (CLP)");
+  setRate("ARS", "1.5");
+  EXPECT_EQ(rates(), "1 1 1 1 1");
+  EXPECT_EQ(rated(), "-----CLP");
   window->Close();
 }
 
