@@ -82,8 +82,8 @@ void Importer::LearnTransfers(const QifTransaction& transaction, ImportedTransac
   using enum QifTransfers::Kind;
   const auto learn = [&](const QifLine& line, QifTransfers::Kind kind) {
     if (const std::optional<QString> other = AccountIn(line.Category))
-      mTransfers.Add(
-          {record.AccountID, Records.GetAccountID(*other), record.Day, line.Amount, transaction.Status, kind});
+      mTransfers.Add({record.AccountID, Records.GetAccountID(*other), record.Day, line.Amount, transaction.Status, kind,
+                      transaction.Amount});
   };
   if (transaction.Splits.empty())
     learn(transaction, !record.IsInvestment ? Payment : record.IsCash() ? Cash : Investment);
@@ -125,8 +125,10 @@ bool Importer::SetCategory(const QifTransaction& transaction, ImportedTransactio
 
 bool Importer::SetLines(const QifTransaction& transaction, ImportedTransaction& record) {
   std::optional<int64_t> otherStatus;
+  bool isMirrored = false;
   for (const QifSplit& split : transaction.Splits) {
     const QifTransfers::Half transfer = TransferOf(split);
+    isMirrored |= transfer.IsMirrored;
     if (transfer.IsSecond) {
       record.Amount -= split.Amount;
       continue;
@@ -139,6 +141,7 @@ bool Importer::SetLines(const QifTransaction& transaction, ImportedTransaction& 
     line.Status2 = otherStatus.value_or(Data::ClearedStatus::Uncleared);
     line.Rate = transfer.Rate;
   }
+  if (isMirrored) return false;
   if (record.Lines.size() != 1) return !record.Lines.empty();
   // A single line isn't a split.
   record.CategoryID = record.Lines.front().CategoryID;

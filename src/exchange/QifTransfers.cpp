@@ -36,7 +36,7 @@ void QifTransfers::AddStored(Data::Database& database) {
       mExpected[{line.CategoryID, transaction.AccountID, transaction.Day.DayNumber()}].push_back(
           {mHalves.size(), line.Arriving()});
       mStored.push_back({transaction.ID, line.SplitID});
-      mHalves.push_back({.Amount = line.Amount, .What = Kind::Stored});
+      mHalves.push_back({.Amount = line.Amount, .What = Kind::Stored, .Whole = transaction.Amount});
     }
   });
   mNext = mHalves.size();
@@ -45,13 +45,29 @@ void QifTransfers::AddStored(Data::Database& database) {
 void QifTransfers::Match(Data::Database& database) {
   std::vector<size_t> added(mHalves.size() - mStored.size());
   std::iota(added.begin(), added.end(), mStored.size());
-  std::ranges::stable_sort(added, {}, [this](size_t index) { return mHalves[index].What; });
+  // One transfer tells that a stored split is mirrored here. The others in it find no other end, and come last so that
+  // they don't take a plain transfer's.
+  std::ranges::stable_sort(added, {}, [this](size_t index) {
+    const Kind what = mHalves[index].What;
+    return std::pair(what == Kind::SplitLine, what);
+  });
+  for (const size_t index : added) MatchMirrored(index);
   for (const size_t index : added) MatchHalf(index, false);
 
   // What is left and has another amount at either end was exchanged: the larger one there is the larger one here.
+  // Where nobody has told the accounts' money, that is so only if most have another end: some programs write each
+  // transfer once.
   CurrencyGuess currencies(database);
+  std::erase_if(added, [this](size_t index) { return mHalves[index].IsMatched(); });
+  std::map<std::pair<int64_t, int64_t>, int64_t> lone;  // above 0: more than have another end
+  const auto loneLike = [&](size_t index) -> int64_t& {
+    return lone[std::minmax(mHalves[index].AccountID, mHalves[index].OtherID)];
+  };
+  for (const size_t index : added) loneLike(index) += FindOther(index, true) ? -1 : 1;
   std::erase_if(added, [&](size_t index) {
-    return mHalves[index].IsMatched() || !currencies.CanDiffer(mHalves[index].AccountID, mHalves[index].OtherID);
+    const Half& half = mHalves[index];
+    return !currencies.Differ(half.AccountID, half.OtherID) &&
+           (!currencies.CanDiffer(half.AccountID, half.OtherID) || loneLike(index) > 0);
   });
   std::ranges::stable_sort(added, std::greater(), [this](size_t index) { return mHalves[index].Amount.Abs(); });
   for (const size_t index : added) MatchHalf(index, true);
@@ -73,22 +89,44 @@ void QifTransfers::Match(Data::Database& database) {
   }
 }
 
-void QifTransfers::MatchHalf(size_t index, bool isExchanged) {
+// The second half that is nearest to this one; none for a first half.
+const QifTransfers::Expected* QifTransfers::FindOther(size_t index, bool isExchanged) {
   const Half& half = mHalves[index];
-  if (half.OtherID == -1 || half.OtherID == half.AccountID || half.IsMatched()) return;
-  const int64_t day = half.Day.DayNumber();
   const Expected* nearest = nullptr;
   const auto distance = [&half](const Expected& second) { return (second.Amount - half.Amount).Abs(); };
-  for (const Expected& second : mExpected[{half.AccountID, half.OtherID, day}]) {
+  for (const Expected& second : mExpected[{half.AccountID, half.OtherID, half.Day.DayNumber()}]) {
     const bool fits = isExchanged ? second.Amount.ToDouble() * half.Amount.ToDouble() > 0 : distance(second) == 0;
     if (fits && !mHalves[second.First].IsMatched() && (!nearest || distance(second) <= distance(*nearest)))
       nearest = &second;
   }
-  if (nearest) {
-    Pair(nearest->First, index, nearest->Amount);
+  return nearest;
+}
+
+void QifTransfers::MatchHalf(size_t index, bool isExchanged) {
+  const Half& half = mHalves[index];
+  if (half.OtherID == -1 || half.OtherID == half.AccountID || half.IsMatched()) return;
+  if (MatchMirrored(index)) return;
+  if (const Expected* other = FindOther(index, isExchanged)) {
+    Pair(other->First, index, other->Amount);
   } else if (!isExchanged) {
-    mExpected[{half.OtherID, half.AccountID, day}].push_back({index, -half.Amount});
+    mExpected[{half.OtherID, half.AccountID, half.Day.DayNumber()}].push_back({index, -half.Amount});
   }
+}
+
+// Some programs write a split with a transfer into the other account's file too, all lines of it: the transfer there is
+// the whole here, and the other way round.
+bool QifTransfers::MatchMirrored(size_t index) {
+  Half& half = mHalves[index];
+  if (half.Amount == half.Whole) return false;
+  for (const Expected& second : mExpected[{half.AccountID, half.OtherID, half.Day.DayNumber()}]) {
+    const Half& first = mHalves[second.First];
+    if (first.IsMatched() || second.Amount != half.Whole || first.Whole != -half.Amount) continue;
+    half.IsMirrored = true;
+    half.Amount = half.Whole;
+    Pair(second.First, index, half.Amount);
+    return true;
+  }
+  return false;
 }
 
 void QifTransfers::Pair(size_t first, size_t second, Currency expected) {

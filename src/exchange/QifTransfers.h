@@ -24,8 +24,10 @@ class QifTransfers {
     Currency Amount{};   // as the account sees it
     int64_t Status = 0;  // there
     Kind What = Kind::Payment;
+    Currency Whole{};  // of the transaction that it stands in
     // Known after Match
     bool IsSecond = false;
+    bool IsMirrored = false;               // the other account has its whole split already
     std::optional<int64_t> OtherStatus{};  // in the other account, when the second half tells
     std::optional<double> Rate{};          // the same, for its money
 
@@ -47,7 +49,9 @@ class QifTransfers {
   };
   using Key = std::tuple<int64_t, int64_t, int64_t>;  // account, other account, day
 
+  const Expected* FindOther(size_t index, bool isExchanged);
   void MatchHalf(size_t index, bool isExchanged);
+  bool MatchMirrored(size_t index);
   void Pair(size_t first, size_t second, Currency expected);
 
   std::vector<StoredRow> mStored;  // of the first halves

@@ -226,6 +226,46 @@ TEST_F(Qif, TransfersThatWereExchangedAreRecordedOnce) {
   EXPECT_EQ(Count("Transactions"), 7);
 }
 
+TEST_F(Qif, TransfersOfOneDayStayApartWhereEachIsWrittenOnce) {
+  const QByteArray giro =
+      "!Account\nNGiro\nTBank\n^\n!Type:Bank\nD1/1/16\nT-100.00\nL[Reise]\n^\nD1/2/16\nT-20.00\nL[Reise]\n^\n"
+      "D1/3/16\nT-3.00\nL[Reise]\n^\n";
+  const QByteArray travel =
+      "!Account\nNReise\nTCash\n^\n!Type:Cash\nD1/1/16\nT30.00\nL[Giro]\n^\nD1/4/16\nT4.00\nL[Giro]\n^\n"
+      "D1/5/16\nT-50.00\nL[Giro]\n^\n";
+  for (const std::vector<QByteArray>& files : {std::vector{giro + travel}, {giro, travel}, {travel, giro}}) {
+    DeleteEverything();
+    for (const QByteArray& text : files) Import(Write(text), {});
+    EXPECT_EQ(program.Rows().filter(QRegularExpression("Giro|Reise")),
+              QStringList({"Giro $ -107.00", "Reise $ 107.00"}));
+    EXPECT_EQ(Count("Transactions"), 6);
+  }
+}
+
+// Some programs write a split into the files of all its accounts, each time as that account sees it.
+TEST_F(Qif, ASplitInTheFilesOfAllItsAccountsIsRecordedOnce) {
+  std::vector<QByteArray> files = {
+      "!Account\nNFund\nTBank\n^\n!Type:Bank\nD1/29/16\nT500.00\nSPay\n$3300.00\nS[Giro]\n$-2500.00\n"
+      "S[Savings]\n$-300.00\n^\n",
+      "!Account\nNGiro\nTBank\n^\n!Type:Bank\nD1/29/16\nT2500.00\nSPay\n$3300.00\nS[Savings]\n$-300.00\n"
+      "S[Fund]\n$-500.00\n^\nD1/29/16\nT-300.00\nL[Savings]\n^\n"
+      "D1/30/16\nT-100.00\nSFood\n$-20.00\nS[Savings]\n$-80.00\n^\n"
+      "D1/30/16\nT-100.00\nL[Savings]\n^\n",  // each as much as a transfer in the splits, but another one
+      "!Account\nNSavings\nTBank\n^\n!Type:Bank\nD1/29/16\nT300.00\nSPay\n$3300.00\nS[Giro]\n$-2500.00\n"
+      "S[Fund]\n$-500.00\n^\nD1/29/16\nT300.00\nL[Giro]\n^\nD1/30/16\nT80.00\nSFood\n$-20.00\nS[Giro]\n$100.00\n^\n"
+      "D1/30/16\nT100.00\nL[Giro]\n^\n"};
+  do {
+    for (const std::vector<QByteArray>& each : {files, {files[0] + files[1] + files[2]}}) {
+      DeleteEverything();
+      for (const QByteArray& text : each) Import(Write(text), {});
+      EXPECT_EQ(program.Rows().filter(QRegularExpression("Fund|Giro|Savings")),
+                QStringList({"Fund $ 500.00", "Giro $ 2,000.00", "Savings $ 780.00"}));
+      EXPECT_EQ(Entries(*program.File).filter(QRegularExpression(" 3300 Pay| -20 Food")).size(), 2);
+      EXPECT_EQ(Count("Transactions"), 4);
+    }
+  } while (std::ranges::next_permutation(files).found);
+}
+
 TEST_F(Qif, WhatCannotBeReadWhollyChangesNothing) {
   const QByteArray good = "!Account\nNNew\nTBank\n^\n!Type:Bank\nD1/1/16\nT5.00\nPNew\nLNew\n^\n";
   const auto rows = [&] { return Count("Transactions") + Count("Accounts") + Count("Payees"); };
