@@ -54,11 +54,10 @@ CsvFile::CsvFile(Ref<TextInputStream> stream, CsvFormat format)
     mAmounts.Learn(Field(mFormat.Columns.Credit));
     mAmounts.Learn(Field(mFormat.Columns.Debit));
   }
-  mHasSignedCredits = HasSignedCredits();
 }
 
-// Cards write purchases without a sign and payments with one, in the same column or in one of their own. Totals don't
-// count.
+// Cards write purchases without a sign and payments with one, in the same column or in one of their own. A short table
+// can have a few more payments than purchases. Totals don't count.
 bool CsvFile::HasSignedCredits() {
   const auto& columns = mFormat.Columns;
   if (columns.Debit == 0 || columns.Debit == columns.Credit || !mFormat.CreditMarker.isEmpty()) return false;
@@ -71,7 +70,8 @@ bool CsvFile::HasSignedCredits() {
     if (value > 0) ++plain;
     if (value < 0) ++withMinus;
   }
-  return hasOneColumn ? plain > 0 && plain >= withMinus : plain == 0;
+  if (!hasOneColumn) return plain == 0;
+  return IsCard ? plain + 2 >= withMinus : plain > 0 && plain >= withMinus;
 }
 
 void CsvFile::GoToStart() {
@@ -135,6 +135,7 @@ Currency CsvFile::ReadAmount() const {
 
 void CsvFile::ForEachRow(const std::function<bool(const Row&)>& use) {
   const auto& columns = mFormat.Columns;
+  mHasSignedCredits = HasSignedCredits();
   GoToStart();
   while (ReadFields()) {
     const Row row{Field(columns.Date), Field(columns.Number),   Field(columns.Payee),

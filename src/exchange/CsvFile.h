@@ -31,7 +31,9 @@ class CsvFile {
     Currency Amount{};
   };
 
-  int64_t Decimals = 2;  // of the receiving account's currency
+  // Of the receiving account, once it is known.
+  int64_t Decimals = 2;
+  bool IsCard = false;
 
   // Reads to the end, since all amounts together tell their decimal mark. Raises FileException when the file can't be
   // read, and RuntimeException for one of another kind.

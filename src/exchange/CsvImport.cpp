@@ -1,6 +1,7 @@
 #include "exchange/CsvImport.h"
 
 #include "app/App.h"
+#include "data/Codes.h"
 #include "data/KnownLines.h"
 #include "exchange/ImportedFile.h"
 #include "exchange/ImportedRecords.h"
@@ -87,6 +88,7 @@ int64_t ImportFrom(CsvFile file, Window& window, bool fromBank, Data::ImportRun&
   if (UI::OpenWindow(choice) != ButtonResultWindow::Saved) return -1;
   Data::Database& database = *App().MainDatabase;
   file.Decimals = database.GetAccountDecimalPlaces(choice->AccountID);
+  file.IsCard = database.GetAccountType(choice->AccountID) == Data::AccountType::CreditCard;
   sample = FindSample(file).value_or(*sample);  // in that account's money; another program can have emptied the file
   sample->Account = database.GenerateAccountName(choice->AccountID, false);
   const std::optional<DateOrder> order = AskDateOrder(window, *sample);

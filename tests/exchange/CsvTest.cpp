@@ -301,6 +301,20 @@ TEST_F(Csv, WhatWaitedAtTheBankIsOfferedOnceItIsBooked) {
   EXPECT_EQ(Register("Visa").mid(5), once << "2016-03-10 -30 Ann");
 }
 
+TEST_F(Csv, ShortTablesOfACardCanHoldMorePaymentsThanPurchases) {
+  const Answers debits{.FromBank = true, .Number = 0, .Credit = 0, .Payee = 2, .Memo = 0, .Category = 0};
+  const QByteArray start = "3/1/2016,Refund,-20\n3/2/2016,Payment,-100\n";
+  QStringList expected{"2016-03-01 20 Refund", "2016-03-02 100 Payment"};
+  Import(Write(start), debits);
+  EXPECT_EQ(Register("Visa").mid(1), expected);
+  Import(Write(start + "3/3/2016,Ann,7\n3/4/2016,Ann,8\n"), debits);
+  expected += {"2016-03-03 -7 Ann", "2016-03-04 -8 Ann"};
+  EXPECT_EQ(Register("Visa").mid(1), expected);
+  // Where a longer one has little else, the minus is that of purchases.
+  Import(Write("4/1/2016,Bob,-1\n4/2/2016,Bob,-2\n4/3/2016,Bob,-3\n"), debits);
+  EXPECT_EQ(Register("Visa").mid(5), QStringList({"2016-04-01 -1 Bob", "2016-04-02 -2 Bob", "2016-04-03 -3 Bob"}));
+}
+
 TEST_F(Csv, PurchasesWithASecondCardDidNotWait) {
   const Answers bank{.FromBank = true, .Number = 0, .Payee = 2, .Memo = 0, .Category = 0};
   const QByteArray first = "3/1/2016,Ann,-1\n3/2/2016,Ann,-2\n3/3/2016,Ann,-3\n3/4/2016,Ann,-4\n";
