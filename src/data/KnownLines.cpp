@@ -16,10 +16,11 @@ int64_t DaysBetween(const Date& a, const Date& b) {
 const QString TableWord = QStringLiteral("Table ");
 
 // The same name by the plain letters alone, since a table's line has others when it is read in another code page:
-// "Dvořák" and "Dvoøák".
+// "Dvořák" and "Dvoøák". No code page has full-width letters.
 QString KeyOf(QString name) {
   name.removeIf([](QChar c) {
-    return c.unicode() >= 0x80 && (c.script() == QChar::Script_Latin || c.script() == QChar::Script_Common);
+    return c.unicode() >= 0x80 && c.unicode() < 0x3000 &&
+           (c.script() == QChar::Script_Latin || c.script() == QChar::Script_Common);
   });
   return Upper(name);
 }

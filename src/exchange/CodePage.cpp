@@ -51,13 +51,17 @@ CodePage UsersCodePage() {
   }
 }
 
-// "SPÓŁKA" in Windows-1250 passes for UTF-8 too, with a letter of Tajik, and "plášť" with one of Ogham.
+// "SPÓŁKA" in Windows-1250 passes for UTF-8 too, with a letter of Tajik, "plášť" with one of Ogham, and "ТІНІ" in
+// Windows-1251 with a Cyrillic and a Greek one; but hardly a word does with two side by side as Hebrew or Georgian has
+// them.
 bool IsUtf8(const QByteArray& line) {
   const auto startsUsualLetter = [](char c) {  // of Europe, or a sign, an emoji or a letter of East Asia
     constexpr std::string_view europe = "\xC2\xC3\xC4\xC5\xCE\xCF\xD0\xD1";
     return static_cast<uchar>(c) >= 0xE2 || europe.find(c) != std::string_view::npos;
   };
-  return GuessEncoding(line) == TextEncoding::Utf8 && std::ranges::any_of(line, startsUsualLetter);
+  static const QRegularExpression otherLetters("([^\\P{L}\\p{Latin}\\p{Greek}\\p{Cyrillic}]\\p{M}*){2}");
+  return GuessEncoding(line) == TextEncoding::Utf8 &&
+         (std::ranges::any_of(line, startsUsualLetter) || QString::fromUtf8(line).contains(otherLetters));
 }
 
 }  // namespace

@@ -210,6 +210,9 @@ TEST_F(Csv, ABankOfTheUsersCountryWritesItsCodePage) {
                {"tr_TR", "\xDE\x65ker", "Şeker"},
                {"ru_RU", "\xCF\xFF\xF2\xB8\xF0\xEE\xF7\xEA\xE0", "Пятёрочка"},
                {"ru_RU", "M\xFCller", "Müller"},
+               {"uk_UA", "\xD2\xB2\xCD\xB2", "ТІНІ"},
+               {"ru_RU", "רב קו\nפז\nთბილისი", "רב קו פז თბილისი"},
+               {"pl_PL", "عرب\nճաշ\nदिल्ली", "عرب ճաշ दिल्ली"},
                {"en_US", "K\xF5szegi", "Kõszegi"}};
   for (const auto& [country, payees, read] : cases) {
     QLocale::setDefault(QLocale(QLatin1String(country)));
@@ -278,6 +281,15 @@ TEST_F(Csv, EveryLineOfABanksTableComesInOnce) {
   czech.Comes = false;
   Import(Write(june), czech);
   EXPECT_EQ(Register("Visa").size(), 8);
+
+  // Two shops whose names have nothing but full-width letters: whether they are one is the user's to say.
+  Answers asked = bank;
+  asked.Meanwhile = [] {
+    Drive::WhenModal<DuplicateTransactionsWindow>([](DuplicateTransactionsWindow&) { Drive::Press(Qt::Key_Return); });
+  };
+  Import(Write("7/1/2016,ＡＢＣ,-4\n"), bank);
+  Import(Write("7/1/2016,ＸＹＺ,-4\n"), asked);
+  EXPECT_EQ(Register("Visa").mid(8), QStringList({"2016-07-01 -4 ＡＢＣ", "2016-07-01 -4 ＸＹＺ"}));
 }
 
 // Such lines end a table, and have another day and text once they are booked.
