@@ -41,13 +41,8 @@ void PieChart::SetPieSize(int64_t x, int64_t y, int64_t radius) {
 }
 
 void PieChart::SetData(const std::vector<double>& values, const QStringList& labels) {
-  double sum = 0, size = 0;
-  for (const double value : values) {
-    sum += value;
-    size += std::abs(value);
-  }
-  if (std::abs(sum) < 1e-9 * size) sum = 0;  // what the decimals of doubles leave over
-  const auto part = [&](double value) { return value * sum > 0 ? std::abs(value) : 0; };
+  const bool hasNegative = std::ranges::any_of(values, [](double value) { return value < 0; });
+  const auto part = [&](double value) { return std::max(hasNegative ? -value : value, 0.0); };
   double whole = 0;
   for (const double value : values) whole += part(value);
 

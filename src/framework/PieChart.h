@@ -6,7 +6,7 @@
 //   chart.SetData({30, 10}, {"Bread: 30", "Wine: 10"});   // "Bread: 30 (75.0%)", "Wine: 10 (25.0%)"
 //   picture = chart.MakeChartPicture();
 //
-// A value of the other sign than their sum has a label, but no sector: it takes nothing of the whole.
+// Where some values are below 0, the pie is theirs: the others have a label, but no sector.
 #pragma once
 
 #include <deque>
@@ -20,8 +20,8 @@ class PieChart {
   void SetPieSize(int64_t x, int64_t y, int64_t radius);
   void SetStartAngle(double degrees) { mStartAngle = degrees; }  // before the data; 0 is at the top, all go clockwise
   // Labels that have no room beside the pie get smaller letters, then lose the middle of what stands before their last
-  // ": ". On a narrow picture they stand above and below the pie. Where there are too many, those of the smallest sectors
-  // are left out.
+  // ": ". On a narrow picture they stand above and below the pie. Where there are too many, those of the smallest
+  // sectors are left out.
   void SetLabelStyle(const QFont& font) { mFont = font; }
   void SetData(const std::vector<double>& values, const QStringList& labels);
 

@@ -72,6 +72,19 @@ TEST(ExpensesChartTest, EachPointOfThePieBelongsToTheSectorThatIsDrawnThere) {
   EXPECT_GT(std::abs(hues[file.Groceries] - hues[file.DiningOut]), 20);
 }
 
+TEST(ExpensesChartTest, MoreThanWasSpentCanComeBackAndTakesNothingOfThePie) {
+  DataFile file;
+  file.Add("Transactions", {{"AccountID", file.Checking},
+                            {"TransactionDate", "2016-03-20"},
+                            {"PayeeID", file.Grocer},
+                            {"CategoryID", file.DiningOut},
+                            {"Deposit", 5000.0}});
+  Selection selection = InMarch();
+  selection.Categories = {.IDs = {file.Groceries, file.DiningOut}};
+  const DrawnChart chart = ExpensesChart(*file, selection).Draw(501, 400);
+  for (const int64_t y : {150, 250}) EXPECT_EQ(chart.KeyAt(250, y), file.Groceries) << y;
+}
+
 TEST(ExpensesChartTest, WithoutExpensesThereIsNoPicture) {
   DataFile file;
   Selection selection = InMarch();
