@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int Smallest = 64, Largest = 32000;  // sides of a window
+constexpr int TitleBar = 32;                   // what the desktop draws above it
 
 int ToInt(int64_t value) {
   return static_cast<int>(value);
@@ -62,9 +63,8 @@ void Window::ReturnTo(Place bounds) {
   });
   const bool isGone = shown == screens.end();
 
-  constexpr int frame = 32;  // what the desktop draws above it
   const QRect room = (isGone ? QGuiApplication::primaryScreen() : *shown)->availableGeometry();
-  const int above = BarHeight() + frame;
+  const int above = BarHeight() + TitleBar;
   // Below its designed size it would hide its buttons.
   const int64_t width = std::max<int64_t>(room.width(), Width());
   const int64_t height = std::max<int64_t>(room.height() - above, Height());
@@ -179,7 +179,11 @@ void Window::PlaceBeforeShow() {
     }
     const QRect room = screen->availableGeometry();
     mPlace.Left = room.left() + std::max<int64_t>((room.width() - mPlace.Width) / 2, 0);
-    mPlace.Top = room.top() + std::max<int64_t>((room.height() - mPlace.Height) / 2, 0);
+    // The title and the menus stay on a small screen. A window that is too large for it fills it.
+    const int bars = BarHeight() ? BarHeight() + TitleBar : 0;
+    mPlace.Top = room.top() + std::max<int64_t>((room.height() - mPlace.Height) / 2, bars);
+    const bool fits = mPlace.Width <= room.width() && mPlace.Height + bars <= room.height();
+    if (bars && mResizeable && !fits) Maximize();
     mPlaced = true;
   }
   ApplyBounds();

@@ -4,6 +4,7 @@
 
 #include <QClipboard>
 #include <QDialog>
+#include <QScreen>
 #include <QTest>
 
 #include "framework/Application.h"
@@ -70,6 +71,22 @@ TEST_F(MenuTest, AnItemGoesToTheFocusThenTheWindowThenTheProgram) {
   form->AddMenuHandler("EditReplace", Answer("window again", true));
   Drive::Press(Qt::Key_F, Qt::ControlModifier);
   EXPECT_EQ(log.join(", "), "window, window again");
+}
+
+TEST_F(MenuTest, ASmallScreenShowsTheTitleAndTheMenus) {
+  const QSize room = QGuiApplication::primaryScreen()->availableSize();
+  for (const auto& [size, fits] : {std::pair(room - QSize(0, 60), true), std::pair(room - QSize(0, 20), false),
+                                   std::pair(room - QSize(-20, 60), false)}) {
+    const auto window = Make<Form>([](Form& made) {
+      made.SetMenuBarVisible(true);
+      made.SetPlacement(Window::CentredOnScreen);
+    });
+    window->SetSize(size.width(), size.height());
+    window->Show();
+    EXPECT_EQ(window->IsMaximized(), !fits);
+    EXPECT_TRUE(!fits || window->Widget()->y() >= 20) << window->Widget()->y();
+    window->Close();
+  }
 }
 
 TEST_F(MenuTest, AnEnablingPassRunsBeforeAKeyIsMatched) {

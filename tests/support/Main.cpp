@@ -60,8 +60,9 @@ int main(int argc, char** argv) {
       qInstallMessageHandler([](QtMsgType type, const QMessageLogContext& context, const QString& message) {
         if (!message.startsWith("This plugin does not support")) print(type, context, message);
       });
-  // No display is needed; QT_QPA_PLATFORM=xcb shows the windows of a test.
-  if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+  // No display is needed; QT_QPA_PLATFORM=xcb shows a test's windows. Qt's own screen is too narrow for the main one.
+  if (const QByteArray platform = qgetenv("QT_QPA_PLATFORM"); platform.isEmpty() || platform == "offscreen")
+    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" TEST_SUPPORT_FOLDER "/Screen.json");
   // Programs of the desktop that the tests start are the ones in Stand-ins, which write down their arguments.
   QTemporaryDir folder;
   qputenv("TALLYWICKE_STARTED", folder.filePath("started").toUtf8());
