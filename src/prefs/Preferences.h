@@ -51,8 +51,9 @@ struct RegisterColumns {
 // Where it stands. The user orders the columns, but credit always follows debit.
 constexpr RegisterColumns DefaultColumns{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
 inline RegisterColumns Columns = DefaultColumns;
-// How wide it is with text of normal size. A width that the user never changed grows with the text.
-constexpr RegisterColumns DefaultColumnWidths{120, 85, 114, 88, 88, 144, 184, 88, 32, 88};
+// How wide it is with text of normal size: a new window shows all but the last. A width that the user never changed
+// grows with the text.
+constexpr RegisterColumns DefaultColumnWidths{120, 85, 114, 88, 88, 122, 80, 88, 32, 88};
 inline RegisterColumns ColumnWidths = DefaultColumnWidths;
 
 // Folders of the side list
