@@ -78,7 +78,7 @@ void NewDataFile() {
       AskYesNo(
           "You have selected to create a new data file. Are you sure?\n\n"
           "You should only create a new data file if you want to separate different sets of accounts. If you want to "
-          "add a new account to your existing data file instead, you can do that from the 'Accounts' section.\n\n"
+          "add a new account to your existing data file instead, choose File > New Account.\n\n"
           "Do you want to continue creating a new data file?",
           {});
   if (create) UI::OpenWizardWindow();

@@ -225,7 +225,8 @@ void BudgetPage::BudgetBtn_Action() {
         menu->Append(item);
       });
   if (menu->Count() == 0)
-    return MessageBox("You have not yet added a budget. To do this, please click on the 'New' button below.");
+    return MessageBox(
+        "You have not yet added a budget. To do this, please click on the 'Create New Budget' button below.");
   if (const Ref<MenuItem> chosen = mWindow.PopUpAbove(*BudgetBtn, *menu)) {
     App().MainDatabase->CurrentBudgetId = chosen->Tag.Integer();
     PopulateBudget();

@@ -147,8 +147,8 @@ Ref<Database> Restore(const FolderItem& file) {
   }
 
   Program().Tell(
-      "You have selected a backup file (ending in \".qmb\"). Tallywicke will now restore your backup file to its "
-      "original filename and location:\n\n" +
+      "You have selected a backup file (ending in \".qmb\"). Tallywicke will now restore your backup file to your "
+      "data folder, under its original filename:\n\n" +
       target.AbsolutePath());
   const QString title = "Restore Backup";
   if (target.Exists()) {

@@ -127,7 +127,7 @@ void Database::CommitTransactionSafe() {
   } else {
     Commit();
   }
-  if (Error()) Fail("Error commiting transaction:", "CommitTransactionSafe");
+  if (Error()) Fail("Error committing transaction:", "CommitTransactionSafe");
   if (mDepth > 0) mDepth--;
 }
 
@@ -139,7 +139,7 @@ void Database::RollbackTransactionSafe() {
     Rollback();
   }
   if (mDepth > 0) mDepth--;
-  if (Error()) Fail("Error rollbacking transaction:", "RollbackTransactionSafe");
+  if (Error()) Fail("Error rolling back transaction:", "RollbackTransactionSafe");
 }
 
 DatabaseException::DatabaseException(const Database& database, const QString& text) {

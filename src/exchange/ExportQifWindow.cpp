@@ -13,7 +13,7 @@ void ExportQifWindow::Layout() {
 
 void ExportQifWindow::CreateControls() {
   Add<Label>(
-      "Welcome to the QIF Export Assistant, which will aide you in exporting your Tallywicke data to a QIF file, so "
+      "Welcome to the QIF Export Assistant, which will aid you in exporting your Tallywicke data to a QIF file, so "
       "that you can share your data with other financial software.",
       {20, 14, 404, 60})
       ->SetMultiline(true);

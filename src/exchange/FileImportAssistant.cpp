@@ -9,7 +9,7 @@
 void FileImportAssistant::CreateFirstPage(const On& page) {
   constexpr Lock top = Lock::Left | Lock::Top;
   WelcomeText = Add<Label>("Welcome to the " + mType.Name +
-                               " Import Assistant, which will aide you in importing data contained in " + mType.Name +
+                               " Import Assistant, which will aid you in importing data contained in " + mType.Name +
                                " files from your financial institution or another financial software application.",
                            {26, 20, 393, 60}, top, page);
   WelcomeText->SetMultiline(true);

@@ -13,7 +13,7 @@ ImportOfxWindow::ImportOfxWindow() : FileImportAssistant("OFX/QFX Import Assista
 void ImportOfxWindow::CreateControls() {
   FileImportAssistant::CreateControls();
   WelcomeText->SetText(
-      "Welcome to the OFX/QFX Import Assistant, which will aide you in importing data contained in OFX and QFX files "
+      "Welcome to the OFX/QFX Import Assistant, which will aid you in importing data contained in OFX and QFX files "
       "from your financial institution.");
   NotesText = Add<Label>({26, 58, 393, 36}, Lock::Left | Lock::Top, {MainPanel, ProgressPage});
   NotesText->SetMultiline(true);

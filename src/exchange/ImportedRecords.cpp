@@ -122,7 +122,7 @@ int64_t ImportedRecords::AddSecurityOrTell(const QString& name, const QString& s
     return AddSecurity(name, symbol);
   } catch (const Data::DatabaseException&) {
     MessageBox("The investment '" + name + "' could not be added (error: " + mDatabase.ErrorMessage() +
-               ")\n\nYou must manually add this investment in the Portfolio Manager before you can import transactions "
+               ")\n\nYou must manually add this investment in the Portfolio window before you can import transactions "
                "for it.");
     throw;
   }

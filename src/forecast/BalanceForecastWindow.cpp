@@ -13,7 +13,7 @@ void BalanceForecastWindow::Layout() {
 void BalanceForecastWindow::CreateControls() {
   Add<Label>(
       "The Balance Forecast tool allows you to see an account's balance into the future by calculating your future "
-      "transaciton reminders.",
+      "transaction reminders.",
       {11, 14, 306, 60})
       ->SetMultiline(true);
   AddLabel("Future Date", {11, 86, 125, 20});

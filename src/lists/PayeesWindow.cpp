@@ -22,8 +22,8 @@ bool PayeesWindow::ConfirmDelete() {
   const int64_t transactions = Data::CountTransactionsOfPayees(*App().MainDatabase, payees);
   if (transactions == 0) return ItemListWindow::ConfirmDelete();
   return AskYesNo(QString::number(transactions) +
-                      " transaction(s) would lose their payee, and reports would leave them out. Are you sure you want "
-                      "to delete the selected item(s)?",
+                      " transaction(s) would lose their payee, and only reports on all payees would count them. Are "
+                      "you sure you want to delete the selected item(s)?",
                   "Delete Item(s)?", MessageIcon::Warning);
 }
 

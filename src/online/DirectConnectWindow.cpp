@@ -13,7 +13,7 @@ DirectConnectWindow::DirectConnectWindow()
 void DirectConnectWindow::CreateFirstPage(const On& page) {
   constexpr Lock top = Lock::Left | Lock::Top;
   Add<Label>(
-      "Welcome to the Direct Connect Assistant, which will aide you in importing data directly from your financial "
+      "Welcome to the Direct Connect Assistant, which will aid you in importing data directly from your financial "
       "institution.",
       {26, 20, 393, 60}, top, page)
       ->SetMultiline(true);

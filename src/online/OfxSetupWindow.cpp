@@ -1,6 +1,5 @@
 #include "online/OfxSetupWindow.h"
 
-#include "app/Addresses.h"
 #include "base/Text.h"
 #include "controls/CustomHelpButton.h"
 #include "controls/PopupRows.h"
@@ -70,9 +69,8 @@ bool OfxSetupWindow::ValidateInput() {
   UI::EnsureComboSelection(*FinancialInstitutionCombo);
   if (FinancialInstitutionCombo->ListIndex() == -1)
     return Refuse(*FinancialInstitutionCombo,
-                  "Please select your financial institution.\n\nIf your financial institution is not listed, please "
-                  "visit " +
-                      Addresses::WebSite + " and let us know.");
+                  "Please select your financial institution.\n\nIf it is not listed, the README of the program tells "
+                  "how to add it.");
   return true;
 }
 

@@ -165,7 +165,7 @@ void ReportsPage::Generate() {
   }
   if (!isEmpty) return;
   ShowNoReport();
-  MessageBox("There is not report data available for the options you specified.");
+  MessageBox("There is no report data available for the options you specified.");
 }
 
 void ReportsPage::ShowReport(int64_t page, const QString& heading) {

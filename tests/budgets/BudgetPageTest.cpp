@@ -76,7 +76,7 @@ TEST_F(BudgetPageTest, ShowsTheBudgetAndThePeriodThatAreChosen) {
   Drive::WhenMessage("OK");
   Drive::Click(page.BudgetBtn);
   EXPECT_EQ(Drive::LastMessage(),
-            "You have not yet added a budget. To do this, please click on the 'New' button below.");
+            "You have not yet added a budget. To do this, please click on the 'Create New Budget' button below.");
   Drive::WhenMessage("OK");
   Drive::Click(page.EditBudgetButton);
   EXPECT_EQ(Drive::LastMessage(), "No budget is selected");

@@ -71,10 +71,9 @@ TEST(ListWindows, AddEditAndDelete) {
   Select(*window, {"Green Grocer", "Zoo Shop"});
   Drive::WhenMessage("No");
   Drive::Click(window->ButtonsContainer->CancelButton);
-  EXPECT_EQ(
-      Drive::LastMessage(),
-      "1 transaction(s) would lose their payee, and reports would leave them out. Are you sure you want to delete "
-      "the selected item(s)?");
+  EXPECT_EQ(Drive::LastMessage(),
+            "1 transaction(s) would lose their payee, and only reports on all payees would count them. Are you sure "
+            "you want to delete the selected item(s)?");
   EXPECT_EQ(window->ItemList->ListCount(), 4);
   Drive::WhenMessage("Yes");
   Drive::Click(window->ButtonsContainer->CancelButton);

@@ -228,7 +228,7 @@ TEST_F(Reports, TheUserIsToldWhatIsMissing) {
   }
   Drive::WhenMessage("OK");  // nothing moved this month
   Drive::Click(options.Buttons->OKButton);
-  EXPECT_EQ(Drive::LastMessage(), "There is not report data available for the options you specified.");
+  EXPECT_EQ(Drive::LastMessage(), "There is no report data available for the options you specified.");
   EXPECT_EQ(page.ReportPanel->Value(), ReportsPage::NoReport);
   EXPECT_FALSE(page.SaveDeleteContainer->Visible());
 }
