@@ -219,12 +219,6 @@ void RecordSet::MoveFirst() {
   mRows->MoveFirst();
 }
 
-void RecordSet::Close() {
-  auto empty = std::make_unique<Rows>();
-  empty->Columns = std::move(mRows->Columns);
-  mRows = std::move(empty);
-}
-
 RecordSet::FieldValue RecordSet::Field(QAnyStringView name) {
   return FieldValue(*this, mRows->ColumnOf(name));
 }
@@ -303,10 +297,6 @@ bool RecordSet::FieldValue::IsNull() const {
 
 QString RecordSet::FieldValue::Text() const {
   return mRows.mRows->Read(mColumn).Text();
-}
-
-QByteArray RecordSet::FieldValue::Bytes() const {
-  return mRows.mRows->Read(mColumn).Bytes();
 }
 
 int64_t RecordSet::FieldValue::Integer() const {

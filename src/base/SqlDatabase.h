@@ -42,7 +42,6 @@ class RecordSet : public Object {
    public:
     bool IsNull() const;
     QString Text() const;
-    QByteArray Bytes() const;
     int64_t Integer() const;
     double Double() const;
     Currency Money() const;
@@ -63,7 +62,6 @@ class RecordSet : public Object {
   bool AtEnd() const;
   void MoveNext();
   void MoveFirst();
-  void Close();
 
   FieldValue Field(QAnyStringView name);  // letter case ignored; raises OutOfBoundsException for an unknown name
   FieldValue FieldAt(int64_t position);

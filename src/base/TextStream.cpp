@@ -28,7 +28,6 @@ TextInputStream::TextInputStream(std::unique_ptr<QFile> file) : mFile(std::move(
 }
 
 bool TextInputStream::Fill() const {
-  if (!mFile->isOpen()) return false;
   mBuffer.remove(0, mAt);
   mStart += mAt;
   mAt = 0;
@@ -72,13 +71,6 @@ void TextInputStream::SetPosition(int64_t position) {
   mAt = 0;
   mStart = std::clamp<int64_t>(position, 0, Length());
   if (!mFile->seek(mStart)) mError = true;
-}
-
-void TextInputStream::Close() {
-  mFile->close();
-  mStart += mAt;
-  mAt = 0;
-  mBuffer.clear();
 }
 
 Ref<TextOutputStream> TextOutputStream::Create(const FolderItem& file) {

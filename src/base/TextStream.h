@@ -18,7 +18,6 @@ class TextInputStream : public Object {
   void SetPosition(int64_t position);
   int64_t Length() const { return mFile->size(); }
   bool ReadError() const { return mError; }
-  void Close();
 
  private:
   bool Fill() const;  // false at the end of the file

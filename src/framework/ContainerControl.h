@@ -1,8 +1,8 @@
 // A panel of controls that is used as one control. It is written like a window and placed like a control: by Add where
 // it needs no arguments, else made with Make and put into its host by Embed, which raises its Open before it returns.
 //
-//   mPanel = Make<TransactionContainer>(item, account, ...);
-//   mPanel->Embed(*this, {0, 0, Width(), Height()});
+//   const auto panel = Make<TransactionContainer>(*this, options, false);
+//   panel->Embed(*this, {0, 0, Width(), Height()});
 //
 // Its steps are those of a window. Last of all comes the event Open, for whoever holds the panel.
 #pragma once

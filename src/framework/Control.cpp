@@ -190,11 +190,6 @@ void Control::SetBold(bool bold) {
   ApplyFont();
 }
 
-void Control::SetItalic(bool italic) {
-  mItalic = italic;
-  ApplyFont();
-}
-
 void Control::SetUnderline(bool underline) {
   mUnderline = underline;
   ApplyFont();
@@ -204,7 +199,7 @@ void Control::ApplyFont() {
   if (!mWidget) return;
   QFont font = ThemeFont(mTextFont, mTextSize);
   font.setBold(mBold);
-  font.setItalic(mItalic);
+  font.setItalic(false);  // whatever the desktop's font is
   font.setUnderline(mUnderline);
   mWidget->setFont(font);
   FontChanged();

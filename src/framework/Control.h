@@ -68,9 +68,7 @@ class Control : public Object {
   void SetTextFont(const QString& font);
   int64_t TextSize() const { return mTextSize; }  // points of 4/3 pixel; 0 is the default size
   void SetTextSize(int64_t size);
-  bool Bold() const { return mBold; }
   void SetBold(bool bold);
-  void SetItalic(bool italic);
   void SetUnderline(bool underline);
 
   void SetHelpTag(const QString& text);  // plain text shown when the pointer rests
@@ -177,7 +175,7 @@ class Control : public Object {
   bool mTabStop = true;
   QString mTextFont = QStringLiteral("System");
   int64_t mTextSize = 0;
-  bool mBold = false, mItalic = false, mUnderline = false;
+  bool mBold = false, mUnderline = false;
   bool mPressed = false;  // MouseDown consumed the press: MouseUp is due
   uint64_t mSeenInput = 0;
   MenuHandlers mMenuHandlers;

@@ -9,12 +9,6 @@ Control* Window::FocusControl() const {
   return IsShown() ? mFocus : nullptr;
 }
 
-void Window::ClearFocus() {
-  if (Window* top = TopWindow()) return top->ClearFocus();
-  if (QWidget* widget = Widget()->focusWidget()) widget->clearFocus();
-  FocusMoved(nullptr);
-}
-
 void Window::GiveFocus(Control* control, Qt::FocusReason reason) {
   mMovesFocus = true;
   control->FocusWidget()->setFocus(reason);

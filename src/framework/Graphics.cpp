@@ -20,7 +20,7 @@ QRect Box(int64_t x, int64_t y, int64_t width, int64_t height) {
 
 Graphics::Graphics(QPainter* painter, int64_t width, int64_t height, bool isScreen)
     : mPainter(painter), mWidth(width), mHeight(height), mUnit(isScreen ? TextUnit::ScreenPoints : TextUnit::Pixels) {
-  SetFont(ThemeFont(mTextFont));
+  SetFont(ThemeFont("System"));
 }
 
 void Graphics::FillRect(int64_t x, int64_t y, int64_t width, int64_t height) {
@@ -106,12 +106,6 @@ void Graphics::SetFont(const QFont& font) {
   mKnown = nullptr;
 }
 
-void Graphics::SetTextFont(const QString& font) {
-  mTextFont = font;
-  mFont.setFamilies(ThemeFont(font).families());
-  mKnown = nullptr;
-}
-
 void Graphics::SetTextSize(int64_t size) {
   mTextSize = size;
   ApplySize();
@@ -132,23 +126,8 @@ void Graphics::ApplySize() {
     mFont.setPixelSize(std::max(static_cast<int>(std::lround(pixels)), 1));
     mUnrounded = pixels / mFont.pixelSize();
   } else {
-    mFont.setPixelSize(ThemeFont(mTextFont, mTextSize).pixelSize());
+    mFont.setPixelSize(ThemeFont("System", mTextSize).pixelSize());
   }
-  mKnown = nullptr;
-}
-
-void Graphics::SetBold(bool bold) {
-  mFont.setBold(bold);
-  mKnown = nullptr;
-}
-
-void Graphics::SetItalic(bool italic) {
-  mFont.setItalic(italic);
-  mKnown = nullptr;
-}
-
-void Graphics::SetUnderline(bool underline) {
-  mFont.setUnderline(underline);
   mKnown = nullptr;
 }
 

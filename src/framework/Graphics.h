@@ -24,14 +24,9 @@ class Graphics : public Object {
   void DrawLine(int64_t x1, int64_t y1, int64_t x2, int64_t y2);
 
   // On screen sizes are points of 4/3 pixel. On pictures and printers they are dots until SetTextUnitPoints.
-  QString TextFont() const { return mTextFont; }
-  void SetTextFont(const QString& font);
   int64_t TextSize() const { return mTextSize; }
   void SetTextSize(int64_t size);  // 0 is the default size
   void SetTextUnitPoints();
-  void SetBold(bool bold);
-  void SetItalic(bool italic);
-  void SetUnderline(bool underline);
   void SetFont(const QFont& font);  // the font of a control, as it is
 
   // A wrap width above 0 breaks lines; condensed, the text is shortened to it with "..." instead.
@@ -56,7 +51,6 @@ class Graphics : public Object {
   int64_t mWidth, mHeight;
   enum class TextUnit { Pixels, ScreenPoints, Points } mUnit;
   QColor mForeColor = Qt::black;
-  QString mTextFont = QStringLiteral("System");
   int64_t mTextSize = 0;
   QFont mFont;
   double mUnrounded = 1;                      // the asked size in relation to that of mFont

@@ -107,8 +107,7 @@ class ListBox : public Control {
   void PressHeader(int64_t column);  // as a click, but in the direction already set
 
   // Looks and geometry.
-  int64_t RowHeight() const;  // never 0
-  int64_t DefaultRowHeight() const;
+  int64_t RowHeight() const;                 // never 0
   void SetDefaultRowHeight(int64_t height);  // -1 or 0: the font's natural height
   int64_t ScrollPosition() const;            // first visible row
   void SetScrollPosition(int64_t row);

@@ -253,10 +253,6 @@ int64_t ListBox::RowHeight() const {
   return mState->DefaultRowHeight > 0 ? mState->DefaultRowHeight : mState->TextHeight() + 4;
 }
 
-int64_t ListBox::DefaultRowHeight() const {
-  return mState->DefaultRowHeight;
-}
-
 void ListBox::SetDefaultRowHeight(int64_t height) {
   mState->DefaultRowHeight = height;
   mState->ShapeChanged();

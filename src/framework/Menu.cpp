@@ -20,15 +20,6 @@ void MenuItem::Append(const Ref<MenuItem>& item) {
   mItems.push_back(item);
 }
 
-void MenuItem::Insert(int64_t position, const Ref<MenuItem>& item) {
-  mItems.insert(mItems.begin() + std::clamp<int64_t>(position, 0, Count()), item);
-}
-
-void MenuItem::Remove(int64_t position) {
-  Item(position);
-  mItems.erase(mItems.begin() + position);
-}
-
 Ref<MenuItem> MenuItem::Item(int64_t position) const {
   if (position < 0 || position >= Count()) throw OutOfBoundsException();
   return mItems[static_cast<size_t>(position)];

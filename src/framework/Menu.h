@@ -29,8 +29,6 @@ class MenuItem : public Object {
   bool AutoEnable = true;
 
   void Append(const Ref<MenuItem>& item);
-  void Insert(int64_t position, const Ref<MenuItem>& item);
-  void Remove(int64_t position);
   int64_t Count() const { return static_cast<int64_t>(mItems.size()); }
   Ref<MenuItem> Item(int64_t position) const;
   Ref<MenuItem> Lookup(const QString& name) const;  // anywhere in the tree; empty when there is none

@@ -22,13 +22,6 @@ void PopupMenu::AddRow(const QString& text, const Variant& tag) {
   mRows.push_back({text, tag});
 }
 
-void PopupMenu::InsertRow(int64_t row, const QString& text, const Variant& tag) {
-  CloseList();
-  row = std::clamp<int64_t>(row, 0, ListCount());
-  mRows.insert(mRows.begin() + row, {text, tag});
-  if (row <= mIndex) ++mIndex;
-}
-
 void PopupMenu::AddRows(const QStringList& texts) {
   CloseList();
   for (const QString& text : texts) mRows.push_back({text, {}});
@@ -54,11 +47,6 @@ QString PopupMenu::List(int64_t row) const {
 
 Variant PopupMenu::RowTag(int64_t row) const {
   return At(row).Tag;
-}
-
-void PopupMenu::SetRowTag(int64_t row, const Variant& tag) {
-  At(row);
-  mRows[row].Tag = tag;
 }
 
 void PopupMenu::Select(int64_t row) {

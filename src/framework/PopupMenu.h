@@ -17,7 +17,6 @@ class PopupMenu : public Control {
   Event<void()> Change;
 
   virtual void AddRow(const QString& text, const Variant& tag = {});  // "&&" shows one "&", a single one isn't shown
-  void InsertRow(int64_t row, const QString& text, const Variant& tag = {});
   void AddRows(const QStringList& texts);
   void RemoveRow(int64_t row);
   void DeleteAllRows();
@@ -25,7 +24,6 @@ class PopupMenu : public Control {
   int64_t ListCount() const { return static_cast<int64_t>(mRows.size()); }
   QString List(int64_t row) const;  // as added
   Variant RowTag(int64_t row) const;
-  void SetRowTag(int64_t row, const Variant& tag);
 
   int64_t ListIndex() const { return mIndex; }
   virtual void SetListIndex(int64_t row);  // -1 and rows past the end select none

@@ -32,10 +32,6 @@ void Timer::SetMode(int64_t mode) {
   }
 }
 
-int64_t Timer::Period() const {
-  return mState->Qt.interval();
-}
-
 void Timer::SetPeriod(int64_t milliseconds) {
   mState->Qt.setInterval(static_cast<int>(std::max<int64_t>(milliseconds, 0)));
 }

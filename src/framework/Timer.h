@@ -17,7 +17,6 @@ class Timer {
   static constexpr int64_t Off = 0, Once = 1, Repeating = 2;
   int64_t Mode() const;
   void SetMode(int64_t mode);  // Once starts anew; a single run is off when Action begins
-  int64_t Period() const;      // milliseconds
   void SetPeriod(int64_t milliseconds);
   void Start(int64_t milliseconds) {
     SetPeriod(milliseconds);

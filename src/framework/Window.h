@@ -78,7 +78,6 @@ class Window : public Control {
   int64_t ControlCount() const { return static_cast<int64_t>(mControls.size()); }
   Control* ControlAt(int64_t index) const;
   Control* FocusControl() const;  // none while the window isn't shown; a panel tells its window's
-  void ClearFocus();
   int64_t MouseX() const;
   int64_t MouseY() const;
 
@@ -91,7 +90,6 @@ class Window : public Control {
   virtual void Event_Close() {}
   virtual void Event_Activate() {}
   virtual void Event_Deactivate() {}
-  virtual void Event_Resizing() {}
   virtual void Event_Resized() {}
   virtual void Event_Moved() {}
   virtual void Event_Maximize() {}
@@ -143,7 +141,7 @@ class Window : public Control {
   bool HasMenuBar() const;
   void PlaceBeforeShow();
   void LayOutFrame();
-  void FrameMoved(bool byUser);
+  void FrameMoved();
   void ReportGeometry();
   void StateChanged();
   bool FrameEvent(QEvent* event);
@@ -176,7 +174,7 @@ class Window : public Control {
   Control* mFocusWish = nullptr;
   bool mMovesFocus = false;  // by code: Qt's own report of it is none of the user's
   Size mSize = Size::Normal;
-  bool mActivated = false, mReportPending = false, mResizedByUser = false;
+  bool mActivated = false, mReportPending = false;
   bool mGrowing = false;  // maximized by code, the size has not followed yet
   Place mReported;
   std::vector<std::function<void()>> mWhenShown;  // timers that wait for the window

@@ -49,7 +49,7 @@ void Window::SetBounds(const Place& bounds) {
   if (old.Left != mPlace.Left || old.Top != mPlace.Top) mPlaced = true;
   ApplyBounds();
   if (old.Width != mPlace.Width || old.Height != mPlace.Height) AdjustControls();
-  FrameMoved(false);
+  FrameMoved();
 }
 
 void Window::ReturnTo(Place bounds) {
@@ -191,8 +191,7 @@ void Window::PlaceBeforeShow() {
   Widget()->windowHandle()->setTransientParent(above ? above->windowHandle() : nullptr);
 }
 
-void Window::FrameMoved(bool byUser) {
-  if (byUser) mResizedByUser = true;
+void Window::FrameMoved() {
   if (mReportPending || !mActivated) return;
   mReportPending = true;
   Application::Instance().Later([this, weak = weak_from_this()] {
@@ -203,13 +202,9 @@ void Window::FrameMoved(bool byUser) {
 void Window::ReportGeometry() {
   mReportPending = false;
   if (mClosed || !mVisible || mGrowing) return;
-  const bool byUser = std::exchange(mResizedByUser, false);
   const Place old = std::exchange(mReported, mPlace);
   if (old.Left != mPlace.Left || old.Top != mPlace.Top) Event_Moved();
-  if (old.Width != mPlace.Width || old.Height != mPlace.Height) {
-    if (byUser) Event_Resizing();
-    Event_Resized();
-  }
+  if (old.Width != mPlace.Width || old.Height != mPlace.Height) Event_Resized();
 }
 
 void Window::Maximize() {
@@ -218,7 +213,7 @@ void Window::Maximize() {
     // The window manager answers later: until then the size is the old one and worth no report.
     mGrowing = true;
     QTimer::singleShot(500, Context(), [this] {
-      if (std::exchange(mGrowing, false)) FrameMoved(false);
+      if (std::exchange(mGrowing, false)) FrameMoved();
     });
   }
   Widget()->setWindowState((Widget()->windowState() & ~Qt::WindowMinimized) | Qt::WindowMaximized);
@@ -268,7 +263,7 @@ bool Window::FrameEvent(QEvent* event) {
       if (mPlace == old) return false;
       if (event->type() == QEvent::Resize) mGrowing = false;
       if (old.Width != mPlace.Width || old.Height != mPlace.Height) AdjustControls();
-      FrameMoved(event->spontaneous());
+      FrameMoved();
       return false;
     }
     case QEvent::WindowStateChange:

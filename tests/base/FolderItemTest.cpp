@@ -98,8 +98,6 @@ TEST_F(FolderItemTest, LinesOfEverySystemAreReadWithTheirPlaces) {
   EXPECT_EQ(lines->ReadAll(), longLine + "\r\nlast");
   lines->SetPosition(0);
   EXPECT_EQ(lines->ReadLine(), "one");
-  lines->Close();
-  lines->Close();
   EXPECT_FALSE(lines->ReadError());
 
   EXPECT_FALSE(TextInputStream::Open(folder));

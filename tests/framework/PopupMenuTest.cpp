@@ -43,10 +43,8 @@ TEST(PopupMenuTest, FillingSelectsNothingAndSettersRaiseChange) {
   popup.SetListIndex(2);  // windows reload by choosing the same row again
   EXPECT_EQ(window->Chosen, QStringList({"Cash && Coins", "Cash && Coins"}));
 
-  popup.InsertRow(0, "All", 7);
-  popup.RemoveRow(1);
-  EXPECT_EQ(popup.ListIndex(), 2) << "The selection stays on its row";
-  EXPECT_EQ(popup.RowTag(0), Variant(7));
+  popup.RemoveRow(0);
+  EXPECT_EQ(popup.ListIndex(), 1) << "The selection stays on its row";
   popup.SetListIndex(99);
   EXPECT_EQ(popup.ListIndex(), -1);
   EXPECT_THROW(popup.RowTag(-1), OutOfBoundsException);

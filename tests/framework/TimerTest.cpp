@@ -52,7 +52,6 @@ TEST(TimerTest, ATimerOfAPanelWaitsForItsHostAndKeepsItsPeriod) {
   timer.SetPeriod(1);
   timer.SetMode(Timer::Repeating);
   Drive::Settle(10);
-  EXPECT_EQ(timer.Period(), 1);
   auto form = Make<Form>([](Form&) {});
   panel->Embed(*form, {0, 0, 80, 27});
   Drive::Settle(60);
