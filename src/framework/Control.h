@@ -64,8 +64,7 @@ class Control : public Object {
   void SetFocus();  // kept until the window is shown; nothing on a hidden or disabled control
   bool HasFocus() const;
 
-  QString TextFont() const { return mTextFont; }  // "System", "SmallSystem" or a font's name
-  void SetTextFont(const QString& font);
+  void SetTextFont(const QString& font);          // "System", "SmallSystem" or a font's name
   int64_t TextSize() const { return mTextSize; }  // points of 4/3 pixel; 0 is the default size
   void SetTextSize(int64_t size);
   void SetBold(bool bold);
